@@ -5,18 +5,18 @@ using StandIn;
 namespace Bench;
 
 /// <summary>
-/// "stages --count M" simulates each level of the exploration with the team that a player has at that level: M fights each for the normal stages, the
-/// hard stages and the bosses. It prints how often the team wins, the number of rounds and the remaining health. It also simulates all other game
-/// modes, unless "--road" is given. "beginner --count M" plays the first chapter without joining beads, and prints moves instead of rounds. "teams
-/// --count M" lets ten teams of equal level fight hard stages and bosses. docs/balance.md lists the expected results.
+/// Simulates battles to check the game's balance. docs/balance.md lists the expected results. "stages" simulates all levels of the exploration, each
+/// with the team that a player has at that level. It then simulates all other game modes, unless "--road" is given. "beginner" simulates the first
+/// chapter with a player who does not connect beads. "teams" lets ten teams of equal level fight hard stages and bosses. "--count M" sets the number
+/// of battles for each result. A result shows how often the team wins, the number of rounds (or of moves, for "beginner") and the remaining health.
 /// </summary>
 static class BalanceSimulation
 {
     const int Boss = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
 
     /// <summary>
-    /// The IDs of the heroes in the simulated teams. In the first levels, the team consists of the player's own hero and two companions. Later, it
-    /// consists of the four heroes that every player gets from the tavern.
+    /// The IDs of the simulated heroes. In the first chapter, the player's own hero fights alongside the two companions. Afterwards, the team
+    /// consists of the four heroes in laterTeam, which every player gets from the tavern.
     /// </summary>
     static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
 
@@ -97,7 +97,7 @@ static class BalanceSimulation
             | mode, row | leader | monsters | won, rounds, health |
             |---|---|---|---|
             """);
-        // Skips stages that have no monsters in the table. Their enemies are defined elsewhere, for example another captain's team.
+        // Skips stages whose enemies are not in the table, such as fights against another player's team.
         foreach (var row in battle_outpost_proto.Instance._table.Where(static row => int.Parse(row.id, CultureInfo.InvariantCulture) >= FirstOfModes && row.monter_pre.Count > 0))
         {
             var (mode, number) = Math.DivRem(int.Parse(row.id, CultureInfo.InvariantCulture), OfMode);
@@ -115,7 +115,7 @@ static class BalanceSimulation
         battle_outpost_protoItem[] plain = [.. Enumerable.Range(1, PlainStages).Select(stage => Stage(level, stage)).OfType<battle_outpost_protoItem>()];
         if (plain.Length == 0) return;
         var monsters = creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(plain[0])[0][0]}")!.level;
-        // Gives the heroes a lower level than the enemies, since players reach the harder difficulties with weaker heroes.
+        // On the harder difficulties, players' heroes have a lower level than the enemies.
         var heroes = monsters - LaterOpening * difficulty;
         var team = Team(heroesOf, heroes, awakenings: difficulty);
         Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, HealthOn(plain[0]))} | {Against(HardStage)} | {Against(Boss)} |");

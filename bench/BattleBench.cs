@@ -2,7 +2,7 @@ using Client;
 
 namespace Bench;
 
-/// <summary>Measures only the battle logic, without graphics. Nobody acts: four heroes and five monsters wait for the player's move.</summary>
+/// <summary>Measures only the battle logic, without graphics. Four heroes and five monsters wait for the player's move.</summary>
 [Comparison("1,000 steps of a battle in which nobody acts")]
 public class BattleBench
 {

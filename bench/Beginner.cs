@@ -3,7 +3,9 @@ using static Client.BattleDefine;
 
 namespace Bench;
 
-/// <summary>Plays like a beginner who has not found out that beads can be joined: uses one bead at a time, always the rightmost usable one.</summary>
+/// <summary>
+/// Plays like a beginner who has not found out that beads can be connected. Uses one bead at a time, always the rightmost usable one.
+/// </summary>
 static class Beginner
 {
     /// <returns>The battle, and the number of beads that were used.</returns>

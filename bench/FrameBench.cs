@@ -5,7 +5,7 @@ using MemoryPack;
 namespace Bench;
 
 /// <summary>
-/// Measures how the network core handles received data. It splits the stream of bytes into the protocol's frames, decodes them, and passes them to
+/// Measures how fast the client handles received data: it splits the stream of bytes into the protocol's frames, decodes them, and passes them to
 /// their handlers.
 /// </summary>
 [Comparison("receive 100,000 frames and hand them to their handlers", "MemoryPack, which only decodes", aim: 2.5)]

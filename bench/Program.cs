@@ -100,7 +100,7 @@ static class Program
         }
     }
 
-    /// <summary>Returns the notes below the table of results. They were written by hand, so they are kept when a new table is saved.</summary>
+    /// <summary>Returns the notes below the table of results. They are written by hand, so they must be kept when a new table is saved.</summary>
     static string NotesIn(string file)
     {
         var text = File.Exists(file) ? File.ReadAllText(file) : "";

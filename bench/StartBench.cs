@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Bench;
 
 /// <summary>
-/// Measures the time from the program's start to its exit, which follows as soon as the loading screen is visible. Without a display, the program
-/// runs without drawing anything.
+/// Measures how long the program takes to show the loading screen. The program exits as soon as this screen is visible. Without a display, the
+/// program runs without drawing anything.
 /// </summary>
 [Comparison("the program's start to the loading screen")]
 public class StartBench

@@ -8,7 +8,7 @@ namespace App;
 /// <summary>Plays longer parts of the game for an input script: battles, explorations and lessons.</summary>
 sealed class AutoPlay(ScriptedPlayer player)
 {
-    /// <summary>The position of a tap that closes most windows: a corner of the screen, outside the window.</summary>
+    /// <summary>A position in a corner of the screen. Most windows close if the player taps there, outside the window.</summary>
     static readonly Vector2 corner = new(-660, -370);
 
     int lessonStep;
@@ -21,7 +21,8 @@ sealed class AutoPlay(ScriptedPlayer player)
     Node? lastTarget;
 
     /// <summary>
-    /// Whether the player is exploring. If so, <see cref="Explore"/> answers the game's ordinary dialogs instead of the input script.
+    /// Whether the player is exploring. During this time, <see cref="Explore"/> answers the game's ordinary dialogs, and the input script ignores
+    /// them.
     /// </summary>
     public bool IsExploring { get; private set; }
 
@@ -95,7 +96,8 @@ sealed class AutoPlay(ScriptedPlayer player)
     IEnumerable<object?> TapNext()
     {
         var target = ExplorationBot.Next();
-        // Trains the heroes first. Otherwise, the player could lose the same battle again and again, until no gold is left for healing.
+        // Trains the heroes before they explore the next level. Otherwise, the player could lose the same battle again and again, until no gold is
+        // left for healing.
         if (needsTraining && target?.Name == "explore")
         {
             needsTraining = false;
@@ -113,7 +115,8 @@ sealed class AutoPlay(ScriptedPlayer player)
     }
 
     /// <summary>
-    /// Whether the player is choosing an exploration level and no lesson is running. TutorialBot must not act then, since it would close the window.
+    /// Whether the player is choosing an exploration level and no lesson is running. TutorialBot must not act during this time, since it would close
+    /// the window.
     /// </summary>
     static bool IsChoosingLevel => !GuideManager.Instance.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.EXPLORE_CAHPTER_WND);
 

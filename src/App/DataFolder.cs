@@ -20,7 +20,7 @@ static class DataFolder
         catch (IOException e)
         {
             var text = SafeFile.IsInUse(e) ? AppConfig.VERSION_MSG_GAME_RUNS : SafeFile.IsFull(e) ? AppConfig.VERSION_MSG_DISK_FULL : AppConfig.VERSION_MSG_NO_ACCESS;
-            // Sets the language for the error message, since nothing is loaded yet.
+            // The error message needs a language, but the game has not set one yet.
             FirstLanguage.UseTemporarily(options.Language);
             if (!PublishedBuild.IsPublished) Console.Error.WriteLine($"{folder} cannot be used: {e.Message} Choose another folder with --data.");
             throw new IOException(ProgramTexts.Of(text, folder), e);

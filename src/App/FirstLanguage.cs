@@ -9,8 +9,8 @@ static class FirstLanguage
     static bool IsChosen => Preferences.Has(GameLanguageInternal.LanguageSettingKey);
 
     /// <summary>
-    /// The language that replaces the game's default on desktops. Null to keep the default. If the game does not support the device's language, its
-    /// default is Chinese, but on desktops it must be English.
+    /// The language that replaces the game's default on desktops. Null to keep the default, which is the device's language. If the game does not
+    /// support that language, the default is Chinese, but on desktops it must be English.
     /// </summary>
     static ELanguage? OfDesktop => DeviceLocale.Name.Split('-')[0] == "ms" ? ELanguage.MA
         : GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown ? ELanguage.EN : null;

@@ -1,8 +1,8 @@
 namespace App;
 
 /// <summary>
-/// Runs the steps of a simulated player, one per frame. Each step returns null, a text that says what it is waiting for, or a series of further
-/// steps, which run before the next step.
+/// Runs the steps of a simulated player, one per frame. A step can return a text that says what it is waiting for, or a series of further steps,
+/// which run before the next step. All other steps return null.
 /// </summary>
 sealed class FrameSteps(IEnumerable<object?> steps)
 {

@@ -66,8 +66,8 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
     }
 
     /// <summary>
-    /// Returns a clock that counts frames if there is no window or an input script takes screenshots, so that the result does not depend on the
-    /// computer's speed. Otherwise, returns a clock that measures real time.
+    /// Returns a clock that measures real time. If there is no window, or if an input script takes screenshots, returns a clock that counts frames
+    /// instead, so that the result does not depend on the computer's speed.
     /// </summary>
     Clock CreateClock()
     {
@@ -90,7 +90,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
 
     int RunInWindow(World world)
     {
-        // Sets the graphics quality before the window opens, since the window needs it.
+        // Sets the saved graphics quality before the window opens, so that the first frame already uses it.
         if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
         using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size);
         // Restores the window's last size, except for screenshots, which must not depend on it.

@@ -30,7 +30,7 @@ sealed class InputScript
     readonly FrameSteps script;
     /// <summary>The file and the number of the current line, for error messages.</summary>
     string currentLine = "";
-    /// <summary>The steps that press a button on a notice of the game. The script pauses until they are done.</summary>
+    /// <summary>The steps that press a button of a notice. Null if the game shows no notice. The script pauses until these steps are done.</summary>
     FrameSteps? answer;
     /// <summary>
     /// The path of the node that the script touched last. If a notice has interrupted the touch, the script repeats it. Empty if the touch must not
@@ -49,7 +49,7 @@ sealed class InputScript
         player = new ScriptedPlayer(world, window, pictures);
         autoPlay = new AutoPlay(player);
         script = new FrameSteps(File.ReadAllLines(file).Select((line, index) => Run(line.Split('#')[0].Trim(), $"{file}:{index + 1}")));
-        // Runs after the window has drawn the frame, because the window registered its handler first.
+        // The window registered its own handler earlier, so the frame has already been drawn when this handler runs.
         world.Draw += Next;
     }
 
@@ -81,8 +81,8 @@ sealed class InputScript
         answer ??= FindNotice() is { } button ? new FrameSteps(Answer(button)) : null;
         if (answer is null) IsDone = !script.MoveNext();
         else if (!answer.MoveNext()) answer = null;
-        // Most frames are not drawn while a script runs. After half the timeout, the window is drawn regularly again, so that the screenshot is up to
-        // date if the script turns out to be stuck.
+        // If the script is stuck, a screenshot is saved, which must be up to date. Most frames are not drawn while a script runs, so the window is
+        // drawn regularly again after half the timeout.
         if (player.HasWaited(patience / 2)) player.Watch();
         var isStuck = player.HasWaited(patience);
         if (isStuck) ReportStuck();
@@ -189,7 +189,10 @@ sealed class InputScript
 
     Node? Screen => currentWindow.Length > 0 ? Global.popWndMgr?.getWndByname(currentWindow)?.Node : UICenterManager.Instance.p_mainWnd?.Node;
 
-    /// <summary>The button that closes the window with announcements, which opens automatically shortly after the start screen.</summary>
+    /// <summary>
+    /// The button that closes the announcements, or null if they are not open. Their window opens automatically shortly after the start screen has
+    /// appeared.
+    /// </summary>
     Node? NewsButton => currentWindow == "Login" && Global.popWndMgr?.getWndByname(WndNameDefine.NOTICE)?.Node.Find("bottom/btnsure") is { ActiveInHierarchy: true } close
         && world.Ui.Touch.Pick(Hand.Middle(close)) == close ? close : null;
 

@@ -13,7 +13,9 @@ static class InstallationCheck
     /// <summary>The name prefix of packages that belong to .NET. Their files are not checked, since .NET itself reports missing ones.</summary>
     const string Framework = "runtimepack.";
 
-    /// <summary>The file extensions to check. The packages also list other files, such as symbols, which are not published.</summary>
+    /// <summary>
+    /// The file extensions to check. The list of files also contains others, such as debug symbols, that are not part of a release build.
+    /// </summary>
     static readonly string[] endings = [".dll", ".so", ".dylib"];
 
     [ModuleInitializer]

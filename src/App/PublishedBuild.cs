@@ -2,7 +2,9 @@ using Renderer;
 
 namespace App;
 
-/// <summary>Adapts the program to a build for players: its folder may be read-only, and no console shows its messages.</summary>
+/// <summary>
+/// Handles the special needs of a release build: the program's folder may be read-only, and players do not see messages on a console.
+/// </summary>
 static class PublishedBuild
 {
     public static bool IsPublished { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
@@ -16,8 +18,8 @@ static class PublishedBuild
     }
 
     /// <summary>
-    /// Reports an error before the game's window exists. On Linux, the error gets a window of its own, because the system's message boxes often only
-    /// have Latin letters.
+    /// Reports an error before the game's window exists. On Linux, opens a small window for the error, because the system's message boxes can often
+    /// only display Latin letters.
     /// </summary>
     public static void ReportErrorInWindow(string reason, ExitSignals? signals = null)
     {

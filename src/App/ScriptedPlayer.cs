@@ -41,7 +41,9 @@ sealed class ScriptedPlayer
     public bool HasWaited(TimeSpan time) =>
         clock.Elapsed - progressTime > time && world.Clock.Frame - progressFrame > time.TotalSeconds * Clock.FramesPerSecond;
 
-    /// <summary>Draws the window regularly again. Most frames are not drawn while a script runs, so a screenshot could show an old one.</summary>
+    /// <summary>
+    /// Draws the window regularly again. Most frames are not drawn while a script runs, so a screenshot could show an outdated frame.
+    /// </summary>
     public void Watch() => window?.IsUnwatched = false;
 
     public void SaveScreenshot(string name)
@@ -78,7 +80,9 @@ sealed class ScriptedPlayer
         yield return null;
     }
 
-    /// <summary>Prints the time since the last progress. Also saves a screenshot if a folder for screenshots is set.</summary>
+    /// <summary>
+    /// Prints how long it took to reach a stop, such as a window or a scene. Also saves a screenshot if a folder for screenshots is set.
+    /// </summary>
     public IEnumerable<object?> Stop(string name)
     {
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(clock.Elapsed - progressTime).TotalSeconds:0.0} s to {name}"));
@@ -88,7 +92,7 @@ sealed class ScriptedPlayer
     }
 
     /// <summary>
-    /// Takes a screenshot of a window that is rarely drawn because nobody watches it. Draws some frames first, so that the screenshot is up to date.
+    /// Takes a screenshot of a window that is usually not drawn in every frame. Draws some frames first, so that the screenshot is up to date.
     /// </summary>
     public static IEnumerable<object?> Photograph(Window window, string file)
     {

@@ -4,7 +4,10 @@ using Renderer;
 
 namespace App;
 
-/// <summary>Saves the game's sound as a WAV file, frame by frame, so that the speed of the machine does not matter.</summary>
+/// <summary>
+/// Saves the game's sound as a WAV file. Each frame of the game adds the same length of sound, so the speed of the machine does not affect the
+/// recording.
+/// </summary>
 sealed class SoundRecording : IDisposable
 {
     const int Header = 44, Channels = 2, SampleSize = sizeof(short);

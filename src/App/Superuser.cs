@@ -10,14 +10,16 @@ static class Superuser
 {
     const string Library = "libc";
 
-    /// <summary>The superuser's own folders on Linux and macOS.</summary>
+    /// <summary>
+    /// The superuser's home folders on Linux and macOS. If the data folder is inside one of them, the game keeps running as the superuser.
+    /// </summary>
     static readonly string[] homes = ["/root/", "/var/root/"];
 
     public static void GiveWayToPlayer(string folder)
     {
         if (OperatingSystem.IsWindows() || !Environment.IsPrivilegedProcess || Array.Exists(homes, home => folder.StartsWith(home, StringComparison.Ordinal))) return;
         if (!uint.TryParse(Environment.GetEnvironmentVariable("SUDO_UID"), out var user) || !uint.TryParse(Environment.GetEnvironmentVariable("SUDO_GID"), out var group)) return;
-        // Changes the group before the user. Afterwards, the program no longer has the right to change its group.
+        // The group must be changed before the user, since a normal user does not have the right to change it.
         if (setgid(group) != 0 || setuid(user) != 0) Console.Error.WriteLine($"User {user} may be unable to read what is written to {folder} now.");
     }
 

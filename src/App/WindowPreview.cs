@@ -75,8 +75,8 @@ sealed class WindowPreview : IDisposable
     }
 
     /// <summary>
-    /// Prepares the player's data for a window. If several windows are opened, the preparation for one can make the preparation for another
-    /// impossible. This is only reported.
+    /// Prepares the player's data for a window. If several windows are opened, the preparation for one window can make that for another impossible.
+    /// In this case, only prints a message.
     /// </summary>
     void Prepare(IWindowSetup setup, Role role)
     {
@@ -122,7 +122,10 @@ sealed class WindowPreview : IDisposable
 
     public static bool IsThere(string window) => Parse(window) is var (name, arguments) && WindowSetups.Of(name)?.IsThere(name, arguments) == true;
 
-    /// <summary>Runs the game as fast as possible until a condition is met. Only the servers take real time.</summary>
+    /// <summary>
+    /// Runs the game until a condition is met. Does not wait between frames, so only the servers' responses take real time. Returns false after a
+    /// timeout, or if the game exits.
+    /// </summary>
     static bool Reach(World world, string place, Func<bool> isThere)
     {
         var end = DateTime.UtcNow + patience;

@@ -4,10 +4,10 @@ using Renderer;
 
 namespace App;
 
-/// <summary>Takes a screenshot of several windows and their tabs, one after another. Skips and reports a window that does not open in time.</summary>
+/// <summary>Takes a screenshot of each window and of each of its tabs. Skips and reports windows that do not open in time.</summary>
 sealed class WindowScreenshots
 {
-    /// <summary>The maximum number of frames until a window is open, and the number of frames in which it closes.</summary>
+    /// <summary>The maximum number of frames that a window may take to open, and the number of frames that it needs to close.</summary>
     const int MaxOpeningFrames = 300, ClosingFrames = 3;
 
     readonly WindowPreview preview;
@@ -27,14 +27,13 @@ sealed class WindowScreenshots
         window.IsUnwatched = true;
         missing = preview.Windows.Length;
         steps = new FrameSteps(TakeAll());
-        // Runs after the window has drawn the frame, because the window registered its handler first.
+        // The window registered its own handler earlier, so the frame has already been drawn when this handler runs.
         world.Draw += Next;
     }
 
     void Next()
     {
-        // Ignores nested calls. They occur because this method clicks a button to open some windows. The click advances the world, which calls this
-        // method again.
+        // Ignores nested calls. Some windows are opened by a simulated click, which advances the world, and the world then calls this method again.
         if (isRunning || Engine.App.IsQuitting) return;
         try
         {

@@ -18,7 +18,9 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
 
     public Diagnostics Faults { get; } = new();
 
-    /// <summary>Returns the path of each asset and its content in the bundle. The content of an image is its size. All others are empty.</summary>
+    /// <summary>
+    /// Returns the path of each asset and its content in the bundle. An image's content is only its size. The other assets have no content.
+    /// </summary>
     public IEnumerable<(string Path, string Content, NodeLine Line)> Read()
     {
         foreach (var file in sources.Files.Where(f => f.EndsWith(".assets", StringComparison.Ordinal)))

@@ -66,8 +66,7 @@ sealed class ContentFolders(string target)
         .Select(static line => line.Split('=', 2)).FirstOrDefault(parts => parts is [var key, _] && key.Trim() == name)?[1].Trim().TrimEnd(';') ?? "";
 
     /// <summary>
-    /// Packs all files that can be downloaded later into one archive. The archive also contains a list of all files that the game has after unpacking
-    /// it.
+    /// Packs all files that can be downloaded later into one archive. Adds a list of all files that the game has once the archive is unpacked.
     /// </summary>
     void PutPart(string version, Entry[] later, Entry[] carried)
     {

@@ -6,7 +6,7 @@ namespace Packer;
 sealed class NodeSources
 {
     readonly List<(string File, byte[] Bytes, string[] Uses)> files = [];
-    /// <summary>The file that defines each template or style. The key is the template's path, or the style's name with its dot.</summary>
+    /// <summary>The file that defines each template or style. The key is a template's path, or a style's name with the dot at its start.</summary>
     readonly Dictionary<string, string> owners = [];
 
     public NodeSources(Sources sources)
@@ -16,7 +16,7 @@ sealed class NodeSources
 
     public IEnumerable<(string File, byte[] Bytes)> Files => files.Select(f => (f.File, f.Bytes));
 
-    /// <summary>The templates of all files. A path that ends with "*" stands for all paths with the same beginning.</summary>
+    /// <summary>The templates of all files. A path that ends with "*" covers all paths that begin with the text before the "*".</summary>
     public IEnumerable<(string Path, string File)> Templates => owners.Where(o => !o.Key.StartsWith('.')).Select(o => (o.Key, o.Value));
 
     public string? FileOf(string template) => owners.GetValueOrDefault(template)

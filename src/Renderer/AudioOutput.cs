@@ -5,8 +5,8 @@ using static SDL.SDL3;
 namespace Renderer;
 
 /// <summary>
-/// Plays the sounds of a world. A sound server can block calls, so they run on a separate thread. Without a device, the game continues silently.
-/// Samples are generated in advance, so that garbage collection does not interrupt the sound.
+/// Plays the sounds of a world. Calls to the system's sound server can block, so they run on a separate thread. Without a device, the game continues
+/// silently. Samples are generated in advance, so that garbage collection does not interrupt the sound.
 /// </summary>
 public sealed unsafe class AudioOutput : IDisposable
 {

@@ -5,8 +5,8 @@ using Engine;
 namespace Client.Tests;
 
 /// <summary>
-/// The base of tests that need a running game. Each test gets its own world, data folder and managers. The managers are static, so the tests of this
-/// project run one after another.
+/// Base class for tests that need a running game. Each test gets its own world, data folder and managers. The managers are stored in static fields,
+/// so the tests of this project cannot run in parallel.
 /// </summary>
 public abstract class GameFixture : IDisposable
 {

@@ -82,7 +82,7 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     object? HandOut(object? asset)
     {
-        // Does not count sounds, since an audio source keeps its last sound until it gets the next one.
+        // Does not count sounds. An audio source keeps its last sound until it gets the next one, which would look like a missing release.
         if (asset is not (null or SoundClip)) handedOut[asset] = handedOut.GetValueOrDefault(asset) + 1;
         return asset;
     }

@@ -25,7 +25,7 @@ sealed class Samples(int seed)
         return Fill(Activator.CreateInstance(type)!);
     }
 
-    /// <summary>Returns a table row with a value in every field.</summary>
+    /// <summary>Returns a table row with this ID and random values in all other fields.</summary>
     public TableRow Row(Type type, int id)
     {
         var row = (TableRow)Make(type);

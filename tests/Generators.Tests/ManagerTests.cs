@@ -47,7 +47,7 @@ public class ManagerTests
     public void Invalid_lines_are_errors_at_their_location(string text, string errors) =>
         Assert.Equal(errors, Generated.From(new ManagerGenerator(), ("a/managers.txt", text)).Errors());
 
-    /// <summary>Compiles stand-ins for the classes together with the generated code.</summary>
+    /// <summary>Compiles stand-ins for the given manager classes together with the generated code.</summary>
     static Assembly Load(IEnumerable<string> classes)
     {
         var calls = string.Concat(list.Split('\n').Where(line => line.Contains('.') && !line.Contains(' ')).Select(line => line[(line.LastIndexOf('.') + 1)..])

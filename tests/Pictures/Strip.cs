@@ -25,7 +25,7 @@ static class Strip
         canvas.Clear(SKColors.Magenta);
         var frame = 0;
         world.Draw += Take;
-        // Only the last frame of each run is drawn.
+        // The window only draws the last frame of each run, so each screenshot needs its own run.
         for (var i = 0; i < count; i++) window.Run(every);
         world.Draw -= Take;
         using var stream = File.Create(PictureTest.FileOf(name));

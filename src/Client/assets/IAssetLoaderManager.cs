@@ -24,7 +24,7 @@ public interface IAssetLoaderManager
     /// <summary>Loads an asset synchronously. Returns null if it does not exist.</summary>
     object? getResourceDirectly(string path);
 
-    /// <summary>Opens a scene and releases it automatically. This default implementation opens the scene immediately.</summary>
+    /// <summary>Opens a scene, which the caller does not have to release. This default implementation opens the scene immediately.</summary>
     /// <param name="loaded">Called when the scene is ready.</param>
     void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE)
     {

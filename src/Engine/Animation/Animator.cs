@@ -62,8 +62,8 @@ public sealed partial class Animator : Component
     [Authored] public AnimatorMode Mode { get; set; }
 
     /// <summary>
-    /// Makes similar figures at rest move differently, from 0 (off) to 1. Their breathing starts at different points and has slightly different
-    /// speeds. The times and events of the state stay the same.
+    /// Varies the breathing of figures at rest. Figures with different values, from 0 to 1, start at different points and breathe at slightly
+    /// different speeds. 0 turns this off. The times and events of the state stay the same.
     /// </summary>
     public float IdleVariation { get; set; }
 
@@ -106,8 +106,8 @@ public sealed partial class Animator : Component
         ApplyRequest();
         if (current.State is null) return;
         Pose();
-        // Copies the current states first, so that all behaviours see the same ones. A behaviour can request another state or evaluate the animator
-        // again.
+        // A behaviour can request another state or advance the animator, which changes its current states. Copies them first, so that all behaviours
+        // see the same ones.
         var (old, coming) = (current, next);
         foreach (var behaviour in old.Behaviours) behaviour.OnMove(this, Describe(old));
         if (coming.State is null)

@@ -3,19 +3,19 @@ namespace Engine;
 /// <summary>The property that a track changes.</summary>
 public enum Channel : byte
 {
-    /// <summary>A rotation, added to the node's own.</summary>
+    /// <summary>A rotation that is added to the node's own rotation.</summary>
     Turn,
-    /// <summary>An offset, added to the node's position.</summary>
+    /// <summary>An offset that is added to the node's position.</summary>
     Move,
     /// <summary>Multiplies the node's scale.</summary>
     Size,
     /// <summary>Multiplies the node's alpha.</summary>
     Alpha,
-    /// <summary>The distance of a figure's lowest contact point from the ground.</summary>
+    /// <summary>The height of a figure's lowest contact point above the ground.</summary>
     Air,
 }
 
-/// <summary>A value at a time in seconds. Rotations are quaternions.</summary>
+/// <summary>The value of a property at a certain time, in seconds. Rotations are quaternions.</summary>
 public readonly record struct ClipKey(float Time, Ease Ease, Vector4 Value);
 
 /// <summary>One property of a node over time.</summary>
@@ -41,7 +41,7 @@ public sealed record Track(string Target, Channel Channel, ClipKey[] Keys)
 public sealed record Clip(string Name, float Length, Track[] Tracks)
 {
     public bool Loop { get; init; }
-    /// <summary>The time at which the repetitions of a looping clip start, in seconds.</summary>
+    /// <summary>The time, in seconds, to which a looping clip jumps back after its end.</summary>
     public float LoopFrom { get; init; }
 
     /// <summary>Converts the total playing time to a time within the clip, both in seconds.</summary>

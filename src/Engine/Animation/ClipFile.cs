@@ -31,7 +31,10 @@ public sealed class ClipFile : ClipBook
         LoopFrom = line.Number("from"),
     };
 
-    /// <summary>Reads the tracks of a line. If the line names several nodes, each of them starts later than the previous one.</summary>
+    /// <summary>
+    /// Reads the tracks of a line. If the line names several nodes, their animations can start one after the other. The value "later" is the delay
+    /// between them, in seconds.
+    /// </summary>
     static IEnumerable<Track> ReadTracks(NodeLine line)
     {
         var name = line.Text(1, "channel: move, turn, size or alpha");
@@ -72,7 +75,7 @@ public sealed class ClipFile : ClipBook
         return default;
     }
 
-    /// <summary>Reads a value. A single number scales all axes, or rotates around the z axis.</summary>
+    /// <summary>Reads up to three numbers, separated by commas. A single number scales all axes, or rotates around the z axis.</summary>
     static bool TryValue(string text, Channel channel, out Vector4 value)
     {
         value = default;

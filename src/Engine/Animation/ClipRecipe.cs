@@ -7,7 +7,9 @@ public sealed record ClipRecipe
 {
     public required float Length { get; init; }
     public bool Loop { get; set; }
-    /// <summary>The time at which the repetitions of a looping clip start, in seconds. Only needed if the clip begins with an intro.</summary>
+    /// <summary>
+    /// The time, in seconds, to which a looping clip jumps back after its end. Only needed if the clip begins with an intro that is not repeated.
+    /// </summary>
     public float? LoopFrom { get; set; }
     /// <summary>Whether bones that a key does not list keep the pose in which the figure holds its weapon.</summary>
     public bool Hold { get; set; }
@@ -19,15 +21,16 @@ public sealed record ClipRecipe
         public Ease Ease { get; set; }
         /// <summary>Like <see cref="Hold"/>, but for this key only.</summary>
         public bool Stance { get; set; }
-        /// <summary>Angles by bone. "Bone.move" is added to the bone's position, "Bone.size" scales it, and "air" lifts the figure.</summary>
+        /// <summary>
+        /// The rotation of each bone, as angles. Other keys are "BONE.move" for an offset, "BONE.size" for a scale, and "air" for the figure's height
+        /// above the ground.
+        /// </summary>
         public required Dictionary<string, Vector3> Pose { get; init; }
         public string? Note { get; set; }
     }
 
-    /// <summary>Creates the clip for one stance, with a track for each property of each bone.</summary>
-    /// 
+    /// <summary>Creates the clip for one weapon stance, with a track for each property of each bone.</summary>
     /// <param name="root">The bone whose track contains the figure's height above the ground.</param>
-    /// 
     /// <param name="air">The height above the ground for keys that do not set it.</param>
     public Clip Make(string name, IReadOnlyDictionary<string, Vector3> stance, string root, float air)
     {

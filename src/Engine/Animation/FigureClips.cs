@@ -47,7 +47,9 @@ public sealed class FigureClips : ClipBook
     public override Clip? Find(string motion) =>
         shared.GetOrAdd((model.Rig.Name, model.Recipe.Stance, model.Recipe.Air, motion), static (key, book) => book.Make(key.Motion), this);
 
-    /// <summary>Returns the clip of a stronger attack if the weapon has one, such as an upward cut or a leap.</summary>
+    /// <summary>
+    /// Returns the name of the clip for a stronger attack, such as an upward cut or a leap. If the weapon has none, returns its normal attack.
+    /// </summary>
     static string StrongerAttack(string attack, string motion, Dictionary<string, ClipRecipe> clips) => motion switch
     {
         "attack2" when attack == "slash" => "rise",

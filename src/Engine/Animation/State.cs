@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An event at a certain time while a state plays. Times are relative to the state's length: 0 is the start, and 1 is the end.</summary>
+/// <summary>An event that happens while a state plays. Its start and end are fractions of the state's length.</summary>
 public sealed record ActionEvent(float Start, float End, string Kind)
 {
     public int[] Args { get; init; } = [];
@@ -13,7 +13,7 @@ public sealed record ActionEvent(float Start, float End, string Kind)
 /// <param name="Motion">The clip's name. Each animator looks it up in its own clips, so that every figure moves in its own way.</param>
 public sealed record State(string Name, string Motion)
 {
-    /// <summary>The length of a state without a clip, in seconds. Other code may wait for the end of such a state.</summary>
+    /// <summary>The length of a state without a clip, in seconds. It is not 0, since other code may wait for the end of such a state.</summary>
     public const float EmptyLength = 0.3f;
 
     /// <summary>The speed of the clip. Negative values play it backwards.</summary>
@@ -54,7 +54,8 @@ public abstract class ClipBook
     public abstract Clip? Find(string motion);
 
     /// <summary>
-    /// Whether clips move nodes relative to the position that other code has set. True for interface nodes. Bones always return to their rest pose.
+    /// Whether clips move nodes relative to the position that other code has set. True for interface nodes. False for figures, whose bones always
+    /// return to their rest pose.
     /// </summary>
     public virtual bool FollowsNodes => false;
 
@@ -67,14 +68,14 @@ public abstract class ClipBook
     public virtual GroundContact? Footing => null;
 }
 
-/// <summary>The status of a playing state.</summary>
-/// 
+/// <summary>Describes a state that is playing.</summary>
 /// <param name="Length">The length in seconds if the animator's speed is 1.</param>
-/// 
 /// <param name="NormalizedTime">0 at the start, 1 at the end. Keeps growing in loops and after the end.</param>
 public readonly record struct StateInfo(string Name, int NameHash, int PathHash, float Length, bool Loop, float NormalizedTime);
 
-/// <summary>Receives the start, the progress and the end of one state of one animator.</summary>
+/// <summary>
+/// The base class for code that runs when an animator's state starts, progresses or ends. Each state of each animator has its own instance.
+/// </summary>
 public abstract class StateBehaviour
 {
     static readonly List<Func<State, StateBehaviour>> makers = [];

@@ -5,7 +5,10 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
 
-    /// <summary>Returns the distance at which the ray enters a box around the origin. 0 if it starts inside, null if it misses.</summary>
+    /// <summary>
+    /// Returns the distance at which the ray enters a box whose centre is at (0, 0, 0). 0 if the ray starts inside the box, null if it misses the
+    /// box.
+    /// </summary>
     internal static float? EnterBox(Vector3 origin, Vector3 direction, Vector3 half)
     {
         var (enter, leave) = (0f, float.MaxValue);

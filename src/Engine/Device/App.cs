@@ -15,7 +15,8 @@ public static class App
     public static string DataFolder { get; set; } = "";
 
     /// <summary>
-    /// The root of the sources, in development only. Node files are then read from there, so that a change shows at the next start without a build.
+    /// The root folder of the source code, or empty. During development, the game reads node files from this folder, so that changes take effect at
+    /// the next start without a build.
     /// </summary>
     public static string SourceFolder { get; set; } = "";
 
@@ -24,10 +25,9 @@ public static class App
     /// <summary>The program's ID in app stores.</summary>
     public static string PackageName => "tinholm.client";
 
-    /// <summary>The priority of background threads that load and unpack files.</summary>
     public static ThreadPriority LoadingPriority { get; set; } = ThreadPriority.Normal;
 
-    /// <summary>True after a call of <see cref="Quit"/>. The current frame still completes.</summary>
+    /// <summary>True once <see cref="Quit"/> has been called. The game still completes the current frame.</summary>
     public static bool IsQuitting { get; private set; }
 
     public static event Action? Quitting;

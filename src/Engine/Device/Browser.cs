@@ -14,7 +14,7 @@ public static class Browser
     /// <summary>The function that opens an address in the system's browser. Tests replace it.</summary>
     public static Action<string> Opener { get; set; } = Start;
 
-    /// <summary>Opens a web address. Refuses anything else, since the system might take it for a file or a program.</summary>
+    /// <summary>Opens a web address. Refuses anything else, since the system could open it as a file or start it as a program.</summary>
     public static bool Open(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps)

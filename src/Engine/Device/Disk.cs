@@ -28,7 +28,7 @@ public static class Disk
     /// <summary>Deletes an empty folder, or a link to a folder.</summary>
     public static void DeleteFolder(string path) => SafeFile.Run(() => Directory.Delete(Checked(path)));
 
-    /// <summary>Opens a file for writing. A file that must never be incomplete needs <see cref="Replace"/>.</summary>
+    /// <summary>Opens a file for writing. For a file that must never be incomplete, use <see cref="Replace"/>.</summary>
     /// <param name="buffer">0 passes every write to the system immediately.</param>
     public static FileStream Write(string path, FileMode mode = FileMode.Create, FileShare share = FileShare.Read, int buffer = 4096) =>
         SafeFile.Run(() => new FileStream(Checked(path), mode, FileAccess.Write, share, buffer));

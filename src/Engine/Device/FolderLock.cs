@@ -9,12 +9,10 @@ public static class FolderLock
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>
-    /// Creates the folder if necessary and makes it writable. If another program holds the lock, waits for a while, since that program may just be
-    /// closing.
+    /// Locks a folder, and first creates it or makes it writable if necessary. If another program holds the lock, waits for a while, since that
+    /// program may just be closing.
     /// </summary>
-    /// 
     /// <param name="name">The name of the locked file in the folder.</param>
-    /// 
     /// <exception cref="IOException">Another program still holds the lock, or the folder is not writable.</exception>
     public static FileStream Acquire(string folder, string name, TimeSpan patience)
     {
@@ -38,7 +36,8 @@ public static class FolderLock
     }
 
     /// <summary>
-    /// Makes the file unreadable for other users, who could otherwise lock it. Has no effect on network shares and USB sticks without permissions.
+    /// Makes the file unreadable for other users, who could otherwise lock it. Has no effect on network shares and USB sticks that do not support
+    /// permissions.
     /// </summary>
     [UnsupportedOSPlatform("windows")]
     static void Protect(string file) => SafeFile.Attempt(() => File.SetUnixFileMode(file, OwnerOnly));

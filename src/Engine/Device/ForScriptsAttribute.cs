@@ -1,5 +1,5 @@
 namespace Engine;
 
-/// <summary>Marks a method that only scripts call, by name. Nothing in the game uses it.</summary>
+/// <summary>Marks a method that only scripts call, by name. Without this mark, the method would look unused.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ForScriptsAttribute : Attribute;

@@ -16,7 +16,7 @@ public static class JavaBridge
 
     static JavaBridge() => Reset();
 
-    /// <summary>Calls a method of the phone's activity. A name such as "class.method" calls a method of another class.</summary>
+    /// <summary>Calls a method of the phone app's Java activity. A name such as "class.method" calls a method of another class.</summary>
     public static object? Call(string method, params object?[] arguments) =>
         answers.TryGetValue(method, out var answer) ? answer(arguments) : throw new JavaException($"this device has no {method}");
 

@@ -10,18 +10,19 @@ namespace Engine;
 /// </summary>
 public static class NetworkAccess
 {
-    /// <summary>The allowed hosts: those that the game's own services have named, and the IP addresses of game servers.</summary>
+    /// <summary>
+    /// The allowed hosts that are not in the configuration: those that the game's own services have named, and the IP addresses of game servers.
+    /// </summary>
     static readonly ConcurrentDictionary<string, bool> allowed = new(StringComparer.OrdinalIgnoreCase);
 
     static Func<string, bool>? isConfigured;
     static string configurationFile = "";
 
     /// <summary>
-    /// Turns the check on when the configuration has been read. Before that, every host is allowed. Afterwards, the configuration file can no longer
-    /// be read through a URL, since it contains secret keys.
+    /// Restricts the game to the allowed hosts. Called when the configuration has been read. Until then, every host is allowed. Afterwards, the
+    /// configuration file can no longer be read through a URL, since it contains secret keys.
     /// </summary>
-    /// 
-    /// <param name="isConfigured">Whether the configuration names a host.</param>
+    /// <param name="isConfigured">Returns whether the configuration names a host.</param>
     public static void Restrict(Func<string, bool> isConfigured, string configuration) => (NetworkAccess.isConfigured, configurationFile) = (isConfigured, Path.GetFullPath(configuration));
 
     public static void Allow(string host) => allowed[host] = true;
@@ -44,8 +45,8 @@ public static class NetworkAccess
     }
 
     /// <summary>
-    /// Whether a file is game content: in the package or in a subfolder of the data folder. Files directly in the data folder contain the player's
-    /// logins and keys.
+    /// Whether a file is game content: in the package or in a subfolder of the data folder. Files directly in the data folder do not count, since
+    /// they contain the player's logins and keys.
     /// </summary>
     internal static bool IsContentFile(string path) =>
         path != configurationFile && (IsBelow(path, App.PackageFolder) || path == App.ConfigurationFile ||

@@ -28,7 +28,7 @@ public static class PathConflicts
         else if (File.Exists(path) && !IsDeadLink(path)) File.Move(path, Aside(path));
     }
 
-    /// <summary>Whether a path or a folder above it is a broken link. The link's disk may just not be connected.</summary>
+    /// <summary>Whether a path or a folder above it is a broken link. If so, its files may still exist on a disk that is not connected.</summary>
     /// <param name="top">The folder at which to stop looking.</param>
     public static bool IsBehindDeadLink(string path, string top)
     {

@@ -41,7 +41,7 @@ public static class Preferences
         values = [];
         size = null;
         unreadable.Clear();
-        // Uses Path.Exists, since a folder may be in the file's place.
+        // Uses Path.Exists instead of File.Exists. If a folder has taken the file's place, the previous version of the file must also be read.
         if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(PreviousPath) || unreadable.Count > 0;
         if (unreadable.Count > 0) return;
         Restore(Path + AsideEnding);

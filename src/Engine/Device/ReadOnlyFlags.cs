@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Removes read-only flags from the player's folders. Files copied from a disc or a write-protected backup still have them, and the game could not
-/// save or even start.
+/// Removes read-only flags from the player's folders. Files that were copied from a disc or a write-protected backup still have these flags. They
+/// would prevent the game from saving, or even from starting.
 /// </summary>
 public static class ReadOnlyFlags
 {

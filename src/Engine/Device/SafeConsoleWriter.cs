@@ -3,8 +3,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// A console writer that never stops the program. It drops text if the terminal has been closed, if the disk behind it is full, or if the program
-/// that should read it hangs.
+/// A console writer that never stops the program. Drops text if the terminal has been closed, or if the output is redirected to a full disk or to a
+/// program that hangs.
 /// </summary>
 public sealed class SafeConsoleWriter(TextWriter terminal) : TextWriter
 {

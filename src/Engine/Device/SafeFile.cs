@@ -3,8 +3,9 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// Changes the files that the game and its servers save. A file is replaced in one step: readers, crashes and full disks find the old content or the
-/// new, never a mixture. Changes wait while another program uses the file. Every failure is an <see cref="IOException"/>, even a denied access.
+/// Changes the files that the game and its servers save. A file is replaced in one step. Even after a crash or on a full disk, it has either the old
+/// content or the new, never a mixture. Changes wait while another program uses the file. Every failure is an <see cref="IOException"/>, even a
+/// denied access.
 /// </summary>
 public static class SafeFile
 {
@@ -31,7 +32,7 @@ public static class SafeFile
     /// </summary>
     static readonly int[] denied = [unchecked((int)0x80070005), 30, unchecked((int)0x80070013)];
 
-    /// <summary>Error codes of a file that another program has locked: Linux, macOS, Windows.</summary>
+    /// <summary>Error codes for a file that another program has locked, on Linux, macOS and Windows.</summary>
     static readonly int[] inUse = [11, 35, unchecked((int)0x80070020)];
 
     public static bool IsFull(Exception fault) => full.Contains(fault.HResult);

@@ -7,7 +7,7 @@ public static class Screen
     public static int Height => View.PixelHeight;
     public static float Dpi { get; set; } = 96;
 
-    /// <summary>Whether the window cannot be resized. <see cref="SetResolution"/> then does nothing.</summary>
+    /// <summary>Whether the window cannot be resized. If so, <see cref="SetResolution"/> does nothing.</summary>
     public static bool IsFixed { get; set; }
 
     public static bool StaysOn { get; set; }

@@ -120,7 +120,7 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Sets a timeout between two pieces of data, not for the whole request.</summary>
+    /// <summary>Cancels the request if no data arrives for <see cref="LongestSilence"/>. The total time is not limited.</summary>
     public WebCall UnlessSilent()
     {
         hasIdleTimeout = true;
@@ -146,15 +146,15 @@ public sealed class WebCall : IDisposable
     public static bool IsAnyUnderWay => Volatile.Read(ref activeRequests) > 0;
 
     /// <summary>
-    /// If a request is in progress, waits as long as a normal frame takes. Frames that are not displayed take almost no time, so timeouts that are
-    /// counted in frames would otherwise end before a server can respond.
+    /// If a request is in progress, waits as long as a normal frame takes. Called after each frame that is not displayed. Such frames take almost no
+    /// time, so timeouts that are counted in frames would otherwise end before a server can respond.
     /// </summary>
     public static void LetServersRespond()
     {
         if (IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
     }
 
-    /// <summary>Waits until all POST requests in progress have ended. Called before the program ends.</summary>
+    /// <summary>Waits until all POST requests in progress have ended, but not longer than the given time. Called before the program ends.</summary>
     public static void Settle(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref activePosts) == 0, TimeSpan.FromSeconds(seconds));
 
     public void Abort() => cancel.Cancel();
@@ -213,7 +213,7 @@ public sealed class WebCall : IDisposable
         expected = answer.Content.Headers.ContentLength ?? 0;
         if (!answer.IsSuccessStatusCode) Error = $"HTTP {Status}";
         await using var body = await answer.Content.ReadAsStreamAsync(cancel.Token).ConfigureAwait(false);
-        // Only writes successful responses to the file, and no error pages.
+        // Only writes successful responses to the file, not error pages.
         if (target is { } file && answer.IsSuccessStatusCode)
         {
             // If the server ignores the requested range, it sends the whole content, which then replaces the file.

@@ -4,10 +4,12 @@ namespace Engine;
 static class ChunkPainter
 {
     const float TurnsPerSecond = 1.5f;
-    /// <summary>The random extra size of a piece, as a fraction of its normal size.</summary>
+    /// <summary>The maximum extra size of a piece, as a fraction of its normal size. The actual extra size is random.</summary>
     const float SizeVariation = 0.5f;
 
-    /// <summary>The mesh of each <see cref="ChunkShape"/>, in the same order. Each has a radius of 1; the spike is 1 high.</summary>
+    /// <summary>
+    /// The mesh of each <see cref="ChunkShape"/>, in the same order. Puffs and shards have a radius of 1, and spikes have a height of 1.
+    /// </summary>
     static readonly Facets[] shapes =
     [
         new BallPart { Size = new Vector3(2), Seg = 7, Rows = 5 }.On(null),

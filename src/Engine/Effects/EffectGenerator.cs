@@ -2,12 +2,12 @@ namespace Engine;
 
 /// <summary>
 /// Fills a node with an effect. Node files call this with <c>gen effect kind=blast element=fire</c>, or with <c>gen effect name=UI_baoji_red</c> to
-/// derive both from the name. The effect becomes a child node. Its name is "play" if the effect ends automatically, and "playp" if it loops until it
-/// is stopped.
+/// derive the kind and the element from the name. The effect becomes a child node. Its name is "play" if the effect ends automatically, and "playp"
+/// if it loops until it is stopped.
 /// </summary>
 public static class EffectGenerator
 {
-    /// <summary>The number of interface units that correspond to one tile.</summary>
+    /// <summary>The scale of effects in the interface, whose units are much smaller than those of the 3D world.</summary>
     const float InterfaceScale = 90;
     const float InterfaceTilt = -35;
     /// <summary>The name of the node that other code moves to the effect's target.</summary>

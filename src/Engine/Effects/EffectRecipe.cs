@@ -8,7 +8,9 @@ public enum LayerKind { Sprites, Chunks, Ring, Pillar, Dome, Arc, Flash }
 
 public enum ChunkShape { Puff, Shard, Spike }
 
-/// <summary>One layer of an effect. A pair of numbers is either the values at birth and death, or the limits of a random value.</summary>
+/// <summary>
+/// One layer of an effect. A pair of numbers contains either a particle's values at birth and death, or the limits of a random value.
+/// </summary>
 public sealed record EffectLayer
 {
     public required LayerKind Layer { get; init; }
@@ -20,7 +22,7 @@ public sealed record EffectLayer
     public float Alpha { get; set; } = 1;
     /// <summary>How the colour is blended. 0 adds it to the background, like light. 1 covers the background, like paint.</summary>
     public float Cover { get; set; }
-    /// <summary>The lifetime of a particle, in seconds. For a surface: its start and end times.</summary>
+    /// <summary>The shortest and the longest lifetime of a particle, in seconds. For a surface: its start and end times.</summary>
     public Vector2 Life { get; set; }
 
     public string Sprite { get; set; } = "dot";
@@ -48,7 +50,7 @@ public sealed record EffectLayer
     /// <summary>How fast particles circle around the centre, in turns per second.</summary>
     public float Orbit { get; set; }
     /// <summary>
-    /// Whether particles stay for as long as the effect lasts. A looping effect then shows the same particles in every pass, without fading them.
+    /// Whether particles stay for as long as the effect lasts. If so, a looping effect shows the same particles in every pass, without fading them.
     /// </summary>
     public bool Still { get; set; }
     public float Drag { get; set; }
@@ -95,7 +97,10 @@ public sealed record EffectRecipe
     /// The distance by which the effect is drawn closer to the camera, so that the target does not hide it. Rings on the ground are not moved.
     /// </summary>
     public float Front { get; set; }
-    /// <summary>The size and height of the extra layers that identify the element. If the size is 0, there are no such layers.</summary>
+    /// <summary>
+    /// The size of the extra layers that identify the element, and their height above the effect's origin. If the size is 0, there are no such
+    /// layers.
+    /// </summary>
     public Vector2 Marks { get; set; }
     /// <summary>
     /// The height above the feet at which the effect is placed if several effects are combined. A single effect is placed at the middle of the body

@@ -90,7 +90,9 @@ public sealed class ParticleSystem : EffectView
         if (Effect.Front > 0 && layer.Layer is not LayerKind.Ring) BringForward(batch, sparks, solid);
     }
 
-    /// <summary>Moves vertices towards the camera, so that the target does not hide the effect. They never move more than half the way.</summary>
+    /// <summary>
+    /// Moves vertices towards the camera, so that the target does not hide the effect. They never move more than half the way to the camera.
+    /// </summary>
     void BringForward(EffectBatch batch, int sparks, int solid)
     {
         var sight = batch.SightTo(Node.Position);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The files of content/ that are embedded in the engine, so that tests and tools need no folder.</summary>
+/// <summary>The files of the folder content/ that are embedded in the engine's assembly, so that tests and tools do not need this folder.</summary>
 public static class EmbeddedContent
 {
     public static string Text(string path) => new StreamReader(Open(path)).ReadToEnd();

@@ -1,10 +1,10 @@
 namespace Engine;
 
 /// <summary>
-/// Binds a field of a component to a descendant of its node, or to a component of that descendant, before the first lifecycle method runs:
-/// <c>[Node("RightNode/Label")] UILabel nameLb;</c> The class must be partial. Without a path, the field's own name is searched at any depth, and
-/// <c>"."</c> is the component's own node. A nullable field may stay empty. Any other missing node is an error. An array takes all nodes of
-/// <c>"stars/star{1..5}"</c>, or all children with <c>"stars/*"</c>.
+/// Binds a field of a component to a descendant of its node, or to a component of that descendant: <c>[Node("RightNode/Label")] UILabel nameLb;</c>
+/// The field is set before the component's first lifecycle method runs. The class must be partial. Without a path, the field gets the node with the
+/// field's own name, at any depth. The path <c>"."</c> is the component's own node. If there is no such node, a nullable field stays null. For any
+/// other field, this is an error. An array takes all nodes of <c>"stars/star{1..5}"</c>, or all children with <c>"stars/*"</c>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NodeAttribute(string? path = null) : Attribute
@@ -25,7 +25,7 @@ public sealed class TemplateAttribute(string path, string node = "") : Attribute
 
 public static class NodeBinding
 {
-    /// <summary>The prefix of a name that is searched at any depth.</summary>
+    /// <summary>The prefix for the name of a node that can be at any depth.</summary>
     public const string Anywhere = "**/";
 
     public static T Required<T>(Component owner, string path) where T : class

@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// A text file as a tree of lines, nested by indentation, with the position of every word. The reader decides what the lines mean: templates, styles
-/// or state sets. <c>#</c> starts a comment.
+/// A text file as a tree of lines, nested by indentation, with the position of every word. The code that reads the tree decides what the lines mean,
+/// such as templates, styles or state sets. <c>#</c> starts a comment.
 /// </summary>
 public sealed class NodeFile
 {
     readonly List<NodeLine> lines = [];
 
-    /// <summary>The name for error messages: a path from the root of the sources.</summary>
+    /// <summary>The file's path relative to the root of the source code, for error messages.</summary>
     public string Name { get; }
     public Diagnostics Faults { get; }
     public IReadOnlyList<NodeLine> Lines => lines;

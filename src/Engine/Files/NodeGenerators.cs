@@ -19,7 +19,10 @@ public sealed class GenArgs(IReadOnlyDictionary<string, string> values)
     public int Whole(string name, int fallback = 0) => (int)Number(name, fallback);
 }
 
-/// <summary>Functions that fill a node, by name: figures, buildings, ground, effects. Node files call them with <c>gen name key=value</c>.</summary>
+/// <summary>
+/// Functions that create the content of a node, such as a figure, a building or an effect. Node files call them by name, with <c>gen name
+/// key=value</c>.
+/// </summary>
 public static class NodeGenerators
 {
     static readonly Dictionary<string, Action<Node, GenArgs>> byName = [];

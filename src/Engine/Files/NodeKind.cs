@@ -10,7 +10,7 @@ sealed class NodeKind(string name, string names, params Type[] components)
     public static readonly NodeKind Button = new("button", @"([Bb]tn|Button)\d*$|^[Bb]tn(?!.*([Nn]ode|pos)$)[A-Z]", typeof(UISprite), typeof(UIButton), typeof(HitBox));
     public static readonly NodeKind Sprite = new("sprite", @"([Ss]p|^Sprite)\d*$", typeof(UISprite));
 
-    /// <summary>All kinds with a name pattern, in the order in which the patterns are tried.</summary>
+    /// <summary>All kinds, in the order in which their name patterns are tried. The last two have no pattern.</summary>
     static readonly NodeKind[] all =
     [
         Label,

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// The parameters of a template while its lines are read. The first line declares them with their default values (<c>$seed=1</c>), and the other
-/// lines use them as <c>$seed</c>. <c>$name</c> is always defined: the name of the node.
+/// lines use them as <c>$seed</c>. <c>$name</c> is always available and contains the name of the node.
 /// </summary>
 sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
 {
@@ -25,12 +25,13 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     }
 
     /// <summary>
-    /// Replaces the parameters in a word. If the whole word is <c>$NAME</c> and there is no such parameter, the word is the key of a text.
+    /// Replaces the parameters in a word. If the whole word is <c>$NAME</c> and there is no such parameter, the word stays as it is, since it is the
+    /// key of a text.
     /// </summary>
     public NodeToken Fill(NodeLine line, NodeToken word)
     {
         if (!word.Text.Contains('$') && word.Arguments.All(a => !a.Text.Contains('$'))) return word;
-        // Passes the template's own arguments to an included template.
+        // On the template's first line, $seed=1 also passes the parameter to an included template. Passes its current value, not the default.
         var given = line == head && word.Key?.StartsWith('$') == true ? values.GetValueOrDefault(word.Key[1..]) : null;
         var value = given ?? Fill(word.Value, line, word);
         return new NodeToken

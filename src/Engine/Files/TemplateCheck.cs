@@ -8,7 +8,7 @@ public sealed class TemplateCheck
     readonly TemplateLibrary library;
     readonly List<string> faults = [];
     readonly int thread = Environment.CurrentManagedThreadId;
-    /// <summary>The component classes in templates. Their fields are bound when the template is created.</summary>
+    /// <summary>The component classes that templates contain. Their fields were checked when the templates were created.</summary>
     readonly HashSet<Type> bound = [];
     string place = "";
 

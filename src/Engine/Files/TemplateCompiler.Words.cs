@@ -81,7 +81,7 @@ sealed partial class TemplateCompiler
         }
     }
 
-    /// <summary>Reads a size as WxH. Without a height, a label grows with its text.</summary>
+    /// <summary>Reads a size such as 480x30, or 480x for a label that grows with its text.</summary>
     bool TrySize(NodePlan node, NodeToken word)
     {
         if (word.Text.Split('x') is not [var width, var height]) return false;
@@ -140,13 +140,14 @@ sealed partial class TemplateCompiler
         line.Fail(word, $"{node.Name} has no value \"{word.Key}\".{Spelling.Hint(name, known)}");
     }
 
-    /// <summary>Reads a scale, which is one number for all axes, or x,y,z.</summary>
     Vector3? ReadScale(NodeLine line, NodeToken word) =>
         word.TryNumber(out var all) ? new Vector3(all) : (Vector3?)ReadValue(typeof(Vector3), line, word);
 
     float ReadNumber(NodeLine line, NodeToken word) => (float?)ReadValue(typeof(float), line, word) ?? 0;
 
-    /// <summary>Adds a panel that clips its content to an area of WxH around its node.</summary>
+    /// <summary>
+    /// Adds a panel that clips its content to an area around its node. The word contains the size of this area, as in clip=560x300.
+    /// </summary>
     void SetClip(NodePlan node, NodeLine line, NodeToken word)
     {
         if (word.Value.Split('x') is [var width, var height] && NodeToken.TryNumber(width, out var w) && NodeToken.TryNumber(height, out var h))

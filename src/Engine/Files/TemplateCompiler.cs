@@ -58,7 +58,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
         ApplyKind(node, line, words);
         foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
-        // Applies words that set values last, since the values belong to components that other words add.
+        // Applies the words that set values after all others, since the values belong to components that other words add.
         foreach (var word in words.OrderBy(IsValue)) ApplyWord(node, line, word);
         foreach (var below in line.Below) ApplyBelow(node, below, scope);
     }

@@ -25,7 +25,7 @@ public sealed class TemplateLibrary
     public Diagnostics Faults { get; } = new();
     public ValueReader Values { get; } = new();
 
-    /// <summary>The function that shows a text on a label, by the text's key. The game sets it. Until then, labels show the key itself.</summary>
+    /// <summary>Shows the text with the given key on a node's label. The game sets this function. Until then, labels show the key itself.</summary>
     public Action<Node, string> FillText { get; set; } = static (node, key) => node.Get<UILabel>()?.Text = key;
 
     public IReadOnlyCollection<string> Paths => heads.Keys;
@@ -42,7 +42,7 @@ public sealed class TemplateLibrary
         }
     }
 
-    /// <summary>Reads the node files of a source folder, so that changes need no build.</summary>
+    /// <summary>Reads the node files of a source folder, so that changes take effect without a build.</summary>
     public void ReadFolder(string top, string folder)
     {
         foreach (var path in Directory.EnumerateFiles(Path.Combine(top, folder), "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))

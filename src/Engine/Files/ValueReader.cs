@@ -69,7 +69,6 @@ public sealed class ValueReader
         : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0]
         : null;
 
-    /// <summary>Splits a list at ";", or at "," if it has no ";".</summary>
     public static string[] Items(string text) =>
         text.Split(text.Contains(';') ? ';' : ',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 

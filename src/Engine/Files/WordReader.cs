@@ -60,7 +60,7 @@ sealed class WordReader(NodeFile file, int row, string line)
             Fail(at, "\")\" without \"(\"");
             at++;
         }
-        // Removes a comma at the end, since commas can separate words, as in a list of arguments.
+        // Commas are allowed between words, as in a list of arguments. Removes such a comma from the end of the word.
         var whole = quoted ? text.ToString() : text.ToString().TrimEnd(',');
         return new NodeToken
         {

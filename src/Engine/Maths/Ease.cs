@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How to interpolate between two keys of an animation. The easing of the second key is used.</summary>
+/// <summary>How to interpolate between two keys of an animation. Each key sets the easing of the transition that ends at this key.</summary>
 public enum Ease : byte { Line, In, Out, Soft, Snap, Back, Bounce }
 
 public static class Eases

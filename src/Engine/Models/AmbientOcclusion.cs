@@ -11,7 +11,7 @@ sealed class AmbientOcclusion
     const float Cell = 0.1f;
     const int Steps = 7, Rays = 44;
     const float Max = 0.62f;
-    /// <summary>The glow, from 0 to 255, above which vertices are not darkened.</summary>
+    /// <summary>Vertices that glow more than this, on a scale from 0 to 255, are not darkened.</summary>
     const byte GlowLimit = 100;
 
     static readonly Vector4 dark = new(0.5f, 0.44f, 0.66f, 1);
@@ -43,7 +43,7 @@ sealed class AmbientOcclusion
         mesh.Changed();
     }
 
-    /// <summary>Returns one of several directions that are evenly distributed over a sphere.</summary>
+    /// <summary>Returns the direction of a ray. The directions of all rays are evenly distributed over a sphere.</summary>
     static Vector3 Direction(int i)
     {
         var y = 1 - (2 * i + 1f) / Rays;
@@ -68,7 +68,7 @@ sealed class AmbientOcclusion
         }
     }
 
-    /// <summary>Returns the part of the light that does not reach a vertex, from 0 to 1.</summary>
+    /// <summary>Returns how much of the skylight does not reach a vertex, from 0 (none is blocked) to 1 (all is blocked).</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float OcclusionAt(Vector3 corner, Vector3 normal)
     {

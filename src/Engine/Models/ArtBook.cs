@@ -50,11 +50,11 @@ public sealed class ArtBook
     public ArtColors Colors { get; }
     public ArtSeeds Seeds { get; }
     public IReadOnlyDictionary<string, Rig> Rigs { get; }
-    /// <summary>The poses in which figures hold their weapons: angles by bone.</summary>
+    /// <summary>For each stance (a way to hold a weapon), the rotation of each bone, in degrees.</summary>
     public IReadOnlyDictionary<string, Dictionary<string, Vector3>> Stances { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Heroes { get; }
     public IReadOnlyDictionary<string, FigureRecipe> Monsters { get; }
-    /// <summary>Variants of heroes and monsters, which differ mostly in colour.</summary>
+    /// <summary>Variants of heroes and monsters. They differ from the original figures mostly in their colours.</summary>
     public IReadOnlyDictionary<string, FigureRecipe> Kin { get; }
     public IReadOnlyDictionary<string, SceneRecipe> Scenes { get; }
 

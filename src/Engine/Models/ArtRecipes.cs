@@ -14,7 +14,9 @@ public static class ArtRecipes
     // Refuses duplicate names. Otherwise the first of two recipes with the same name would be lost silently.
     static readonly JsonDocumentOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
-    /// <summary>Returns the content of a file such as "clips.json". In development, reads it from the sources.</summary>
+    /// <summary>
+    /// Returns the content of a file such as "clips.json". In development, reads the file from the source folder instead of the copy in the program.
+    /// </summary>
     public static JsonElement Read(string file)
     {
         var path = Folder + file;

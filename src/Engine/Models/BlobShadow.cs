@@ -5,7 +5,9 @@ static class BlobShadow
 {
     const int Max = 50;
 
-    /// <summary>Limits the size of the cache, since nearly every figure needs its own mesh.</summary>
+    /// <summary>
+    /// The shadows that were used most recently, by radius. The cache is limited, since nearly every figure has a different radius.
+    /// </summary>
     static readonly RecentCache<float, Mesh> cache = new(Max);
     static readonly SoftDisc disc = new(new Color(0x2C, 0x1B, 0x38), 16, (0, 0.45f), (0.55f, 0.38f), (1, 0));
 

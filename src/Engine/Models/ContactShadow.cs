@@ -5,12 +5,15 @@ namespace Engine;
 /// <summary>The soft contact shadow on the ground around a building. Without it, the building seems to float where no other shadow falls.</summary>
 static class ContactShadow
 {
-    /// <summary>The height up to which vertices belong to the footprint.</summary>
+    /// <summary>Vertices below this height belong to the building's footprint.</summary>
     const float Foot = 0.3f;
     /// <summary>The height of the shadow, just above floors that players place.</summary>
     const float Height = 0.05f;
 
-    /// <summary>The rings of which the shadow consists. Each has a distance from the building's outline, and an opacity.</summary>
+    /// <summary>
+    /// The rings of vertices that form the shadow, from the inside to the outside. Each has a distance from the building's outline (negative is
+    /// inside) and an opacity.
+    /// </summary>
     static readonly (float Out, float Alpha)[] rings = [(-0.12f, 0.42f), (0.04f, 0.42f), (0.24f, 0.17f), (0.62f, 0)];
     static readonly Color shade = new(0x22, 0x22, 0x44);
     static readonly ConditionalWeakTable<Mesh, Mesh> cache = [];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Random numbers that depend only on the seed, on every machine and in every version.</summary>
+/// <summary>A random number generator. The same seed gives the same numbers on every machine and in every version of the game.</summary>
 public struct Dice(int seed, int salt = 0)
 {
     ulong state = (ulong)(uint)seed << 32 | (uint)salt;

@@ -45,7 +45,7 @@ public sealed class Figure : Component
         return cloth;
     }
 
-    /// <summary>Applies the weapon's stance and puts the feet on the ground, for as long as no animation plays.</summary>
+    /// <summary>Sets the pose that the figure has while no animation plays: the stance for its weapon, with the feet on the ground.</summary>
     void ApplyStance(GroundContact footing)
     {
         var rig = Model!.Rig;

@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public static class FigureFactory
 {
-    /// <summary>Colours that monsters keep with any seed: eyes, crystals, bones.</summary>
+    /// <summary>The colour slots that a seed does not change, such as those of eyes, crystals and bones.</summary>
     static readonly string[] fixedMonsterColors = ["gloom", "glow", "ink", "bone", "white"];
 
     const string SmallSuffix = "_Mini";
@@ -43,8 +43,9 @@ public static class FigureFactory
     }
 
     /// <summary>
-    /// Returns a figure by its name in table rows. This is the name of a hero, of a monster or of a variant ("shambler_121"), a monster's name with a
-    /// seed, or the seed of a composed hero ("597"). The small versions for the town look the same as the normal ones.
+    /// Returns the figure that a table row names. The name can be that of a hero, of a monster or of a variant, such as "shambler_121". It can also
+    /// be a monster's name followed by "_" and a seed, or only the seed of a generated hero, such as "597". The suffix "_Mini", for figures in the
+    /// town, is ignored.
     /// </summary>
     public static FigureModel Creature(string name)
     {
@@ -56,7 +57,7 @@ public static class FigureFactory
         return end > 0 && int.TryParse(name[(end + 1)..], out seed) ? Monster(name[..end], seed) : Monster(name, 0);
     }
 
-    /// <summary>Composes a new hero: body, face, hair, outfit, weapon and clothing colours.</summary>
+    /// <summary>Generates a hero from a seed.</summary>
     public static FigureRecipe Compose(int seed, ArtBook book)
     {
         var dice = new Dice(seed);

@@ -29,7 +29,7 @@ public sealed class FigureModel
     public RigPose Rest { get; }
     public Matrix4x4[] BindPoses { get; }
     public Mesh Mesh { get; }
-    /// <summary>The pose while no animation plays, as angles by bone.</summary>
+    /// <summary>The rotation of each bone while no animation plays, in degrees.</summary>
     public IReadOnlyDictionary<string, Vector3> Stance { get; } = new Dictionary<string, Vector3>();
 
     /// <summary>Returns the figure's own colour for a slot, or else the colour that all figures share.</summary>

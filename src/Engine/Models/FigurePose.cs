@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A moment of a figure's animation, written as STATE@SECOND or STATE@SECOND@TURN, with the turn in degrees.</summary>
+/// <summary>
+/// A moment of a figure's animation, written as STATE@SECOND or STATE@SECOND@TURN. TURN is the angle, in degrees, by which the figure is rotated in a
+/// picture.
+/// </summary>
 public readonly record struct FigurePose(string State, float Second, float Turn)
 {
     const string States = "battle";

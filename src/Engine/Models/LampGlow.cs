@@ -24,7 +24,9 @@ static class LampGlow
         return mesh.Indices.Length > 0 ? mesh : null;
     }
 
-    /// <summary>A lamp or window. Its position and direction are sums over its triangles, weighted by their areas.</summary>
+    /// <summary>
+    /// A lamp or a lit window. Sum adds up the centres of its triangles, and Out adds up their normals. Both are weighted by the triangles' areas.
+    /// </summary>
     sealed class Lamp
     {
         public Vector3 Sum, Out;
@@ -58,7 +60,7 @@ static class LampGlow
         return lamps;
     }
 
-    /// <summary>Whether a colour is that of fire, a lamp or a window, and not of magic or the gloom.</summary>
+    /// <summary>Whether a glowing surface has the warm colour of fire, a lamp or a window. Magic and the gloom glow in other colours.</summary>
     static bool IsWarm(Color color) => color.R > 200 && color.G > color.R * 0.55f && color.B < color.R * 0.65f;
 
     static void AddGlow(MeshBuilder builder, Lamp lamp)

@@ -85,8 +85,8 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         if (part.Follow is not { } follow) return;
         var weight = follow.Weight(inBone.X, inBone.Y);
         if (weight <= 0) return;
-        // Uses the opposite side's bone only if the part follows a single bone. If the part follows two bones, the vertex's own side has already
-        // decided which of them is used.
+        // Uses the opposite side's bone only if the part follows a single bone. If the part follows two, follow.Bone has already chosen the one on
+        // the vertex's side.
         vertex.Bone2 = (byte)BoneIndex(part, follow.Bone(inBone.X), mirrored && follow.Bones.Length == 1);
         vertex.Weight = ToByte(1 - weight);
     }
@@ -98,7 +98,9 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         return index >= 0 ? index : throw new ArtException($"{part.Place}: the rig \"{rig.Name}\" has no bone \"{name}\"");
     }
 
-    /// <summary>Returns the index of a slot's dye. All metal parts share one dye.</summary>
+    /// <summary>
+    /// Returns the index of a colour slot in <see cref="Dyes"/>, or 0 if players cannot change its colour. All metal parts share the slot "metal".
+    /// </summary>
     static int DyeOf(string slot) => Math.Max(Array.IndexOf(Dyes, slot is "steel" or "blade" ? "metal" : slot), 0);
 
     Color ColorOf(Part part)

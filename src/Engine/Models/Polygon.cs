@@ -25,8 +25,8 @@ public static class Polygon
     }
 
     /// <summary>
-    /// Returns the corner that can be cut off with the shortest cut. A corner cannot be cut off if it is concave, or if its triangle contains another
-    /// point.
+    /// Returns the corner whose two neighbours are closest to each other, since cutting it off gives the shortest cut. Ignores corners that are
+    /// concave, or whose triangle contains another point.
     /// </summary>
     static int BestEar(IReadOnlyList<Vector3> points, ReadOnlySpan<int> face, Vector3 normal, List<int> left)
     {
@@ -68,7 +68,10 @@ public static class Polygon
         return area < 0 ? [.. outline.Reverse()] : [.. outline];
     }
 
-    /// <summary>Returns the outline, moved inwards by a distance. Sharp corners move by at most three times the distance.</summary>
+    /// <summary>
+    /// Returns the outline, moved inwards by a distance, or outwards if the distance is negative. Sharp corners move by at most three times the
+    /// distance.
+    /// </summary>
     public static Vector2[] Inset(Vector2[] outline, float distance)
     {
         var inner = new Vector2[outline.Length];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Objects on the ground: buildings, trees, stones, gates.</summary>
+/// <summary>Builds objects on the ground, such as buildings, trees, stones and gates.</summary>
 public static class Prop
 {
     static readonly string[] plants = ["tree.", "pine.", "grass", "flower", "bush", "wheat"];
@@ -37,7 +37,7 @@ public static class Prop
 
     static bool IsLarge(Mesh mesh) => MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > MinLargeWidth;
 
-    /// <summary>Lets the wind bend a plant, increasingly from its foot to its tip.</summary>
+    /// <summary>Sets how far the wind bends each part of a plant: not at all at its foot, and the most at its tip.</summary>
     static void SetWindWeights(Mesh mesh)
     {
         foreach (ref var vertex in mesh.Vertices.AsSpan())
@@ -49,10 +49,11 @@ public static class Prop
     }
 
     /// <summary>
-    /// Adds a building to a node, with a collider for taps. Animation clips move the building's child "root". The seed of a house decides its roof,
-    /// size and orientation. Other colours can be set by slot.
+    /// Adds a building to a node, with a collider for taps. Animation clips move the building's child "root". Only houses use the seed. It decides
+    /// their size and orientation and, if no colours are given, the colour of the roof.
     /// </summary>
     /// <param name="yaw">The rotation of the building relative to its node, in degrees.</param>
+    /// <param name="colors">Colours that replace those of the 3D model, by slot.</param>
     public static void BuildBuilding(Node node, string kit, int seed, float yaw = 0, ReadOnlySpan<(string Slot, Color Color)> colors = default)
     {
         var size = 1f;
@@ -97,7 +98,8 @@ public static class Prop
         node.Add(new BoxCollider
         {
             Center = Vector3.Transform(bounds.Center * size, Angles.ToRotation(new Vector3(0, yaw, 0))),
-            // Swaps width and depth after a quarter turn. There are no other angles, since buildings are aligned with the tiles.
+            // Swaps width and depth if the building is turned sideways. Buildings are aligned with the tiles, so all angles are multiples of 90
+            // degrees.
             Size = yaw % 180 == 0 ? extent : new Vector3(extent.Z, extent.Y, extent.X),
         });
     }

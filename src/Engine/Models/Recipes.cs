@@ -3,7 +3,7 @@ namespace Engine;
 public sealed record FigureRecipe
 {
     public string? Note { get; set; }
-    /// <summary>The family of a monster, such as "zombie" or "boss".</summary>
+    /// <summary>The family of the figure: "hero", or a family of monsters, such as "zombie" or "boss".</summary>
     public string Kind { get; set; } = "hero";
     /// <summary>
     /// The material whose sound is played when the figure is hit: wood, stone, metal, bone, slime or ghost. Empty for flesh and cloth.
@@ -12,7 +12,7 @@ public sealed record FigureRecipe
     public string Rig { get; set; } = "human";
     public string? Stance { get; set; }
     public float Size { get; set; } = 1;
-    /// <summary>The height above the ground of a flying figure.</summary>
+    /// <summary>How high a flying figure is above the ground.</summary>
     public float Air { get; set; }
     /// <summary>The figure's proportions: a scale for each group of bones.</summary>
     public Dictionary<string, Vector3> Shape { get; set; } = [];
@@ -20,7 +20,7 @@ public sealed record FigureRecipe
     public Dictionary<string, Color> Colors { get; set; } = [];
 }
 
-/// <summary>A variant of another figure, with these differences.</summary>
+/// <summary>A variant of the figure that <see cref="Like"/> names. All other values describe how it differs from that figure.</summary>
 public sealed record KinRecipe
 {
     public required string Like { get; init; }
@@ -47,8 +47,8 @@ public sealed record RigRecipe
     public required string Root { get; init; }
     public Dictionary<string, RigPoint> Points { get; set; } = [];
     /// <summary>
-    /// The shading of a figure's lower part, which draws the eye to the face. x: the tone (below 0 darkens, above 0 lightens). y: the height up to
-    /// which the tone is full. z: the height where it ends.
+    /// Darkens the lower part of a figure, which draws the eye to the face. x is the tone: values below 0 darken, values above 0 lighten. It has its
+    /// full strength up to the height y, and fades out until the height z.
     /// </summary>
     public Vector3 Rise { get; set; }
     public required Dictionary<string, BoneRecipe> Bones { get; init; }
@@ -63,7 +63,10 @@ public sealed record BoneRecipe
     public required string Group { get; init; }
 }
 
-/// <summary>A named point of a figure that the game looks up. The point's name decides which of these values the game uses.</summary>
+/// <summary>
+/// A named point of a figure. Most points become nodes. If Fov is set, the node gets a camera. If Radius is set, it gets a round shadow. The point
+/// "tap" becomes the figure's box for touches instead, and only this point uses Size.
+/// </summary>
 public sealed record RigPoint
 {
     public string? Bone { get; set; }

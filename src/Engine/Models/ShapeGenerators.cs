@@ -30,7 +30,9 @@ static class ShapeGenerators
         node.Add(new MeshView { Mesh = mesh, Material = material });
     }
 
-    /// <summary>Returns the colours by slot. All other arguments are colours: <c>roof=5a86c4</c>.</summary>
+    /// <summary>
+    /// Returns the colours by slot, such as <c>roof=5a86c4</c>. Every argument whose name is not in <see cref="words"/> is a colour.
+    /// </summary>
     static (string, Color)[] Colors(GenArgs args) =>
         [.. args.Values.Where(a => !words.Contains(a.Key)).Select(a => (a.Key, Color.Parse(a.Value)))];
 

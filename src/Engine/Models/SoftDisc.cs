@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A flat disc on the ground that fades towards its edge, such as a shadow or the light of a lamp.</summary>
-/// <param name="Rings">The distances from the centre, relative to the radius, and the opacity there. The first one is the centre.</param>
+/// <param name="Rings">The opacity at several distances from the centre. Distances are relative to the disc's radius. The first one is 0, the centre.</param>
 sealed record SoftDisc(Color Color, int Corners, params (float Distance, float Alpha)[] Rings)
 {
     public void AddTo(MeshBuilder builder, Vector3 center, float radius, float opacity = 1)

@@ -32,7 +32,9 @@ public sealed class Solid
         else starts.Add(corners.Count);
     }
 
-    /// <summary>Adds a ring of points. If all points are at the same position, they share a single one.</summary>
+    /// <summary>
+    /// Adds a ring of points, and returns their indices. If all points are at the same position, only adds a single one, and repeats its index.
+    /// </summary>
     public int[] AddRing(int count, Func<int, Vector3> point)
     {
         var places = new Vector3[count];
@@ -65,7 +67,7 @@ public sealed class Solid
         for (var i = 1; i < rings.Count; i++) Join(rings[i - 1], rings[i], closed);
     }
 
-    /// <summary>Closes the ends of a tube. A value of 1 closes the first ring, 2 the last one, and 3 both.</summary>
+    /// <summary>Closes one or both ends of a tube: 1 closes the first ring, 2 the last one, and 3 both.</summary>
     public void Close(IReadOnlyList<int[]> rings, int ends)
     {
         if ((ends & 1) != 0) AddFace([.. rings[0].Reverse()]);

@@ -64,7 +64,7 @@ public static class Atmospheres
     const string File = "light.json";
     static readonly Lazy<Dictionary<string, Atmosphere>> byName = new(Read);
 
-    /// <summary>Returns a copy of the atmosphere, so that a scene can change it.</summary>
+    /// <summary>Returns the atmosphere with this name. It is a copy, so that a scene can change it without affecting other scenes.</summary>
     public static Atmosphere Get(string name)
     {
         if (byName.Value.TryGetValue(name, out var mood)) return mood with { };

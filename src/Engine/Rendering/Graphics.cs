@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Renders images immediately, between frames, such as frozen backgrounds behind windows and scene transitions. A service of the world. Without a
-/// window it does nothing, and targets stay empty.
+/// Renders images immediately instead of in the next frame, for example the frozen background behind a dialog. Available as a service of the world.
+/// This base class does nothing. It is used if the game runs without a window on the screen.
 /// </summary>
 public class Graphics
 {
@@ -13,8 +13,8 @@ public class Graphics
     public virtual void Render(Camera camera) { }
 
     /// <summary>
-    /// Draws a <see cref="Picture"/> or <see cref="RenderTarget"/> into a target of any size, optionally through a material: "Wox/ui/Blur" (pass 1
-    /// blurs vertically, pass 2 horizontally, by "_Parameter" pixels) or "Wox/Unlit/Transparent GrayColored".
+    /// Draws a <see cref="Picture"/> or <see cref="RenderTarget"/> into a target of any size. A material can change the image: "Wox/Unlit/Transparent
+    /// GrayColored" draws it in greys, and "Wox/ui/Blur" blurs it by "_Parameter" pixels, vertically in pass 1 and horizontally in pass 2.
     /// </summary>
     public virtual void Copy(object from, RenderTarget to, Material? through = null, int pass = 0) { }
 

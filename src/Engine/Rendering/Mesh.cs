@@ -3,15 +3,16 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// A vertex of a mesh. It follows two bones, given by their indices in <see cref="SkinView.Bones"/>. Weight is the share of the first bone, and the
-/// second bone has the remaining share.
+/// A vertex of a mesh. In a mesh with bones, it follows up to two of them. Bone and Bone2 are their indices in <see cref="SkinView.Bones"/>.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
 {
     public Vector3 Position;
     public Vector3 Normal;
-    /// <summary>The direction of the outline. All vertices at the same point share it, so that the outline has no gaps.</summary>
+    /// <summary>
+    /// The direction in which the outline extends from the vertex. All vertices at the same point share it, so that the outline has no gaps.
+    /// </summary>
     public Vector3 Hull;
     public Vector2 Uv;
     public Color Color;
@@ -24,7 +25,7 @@ public struct Vertex
     public byte Bone;
     /// <summary>In a mesh with bones, the index of the second bone. In other meshes, how strongly the wind bends this vertex.</summary>
     public byte Bone2;
-    /// <summary>The weight of the first bone. 255 is the whole weight.</summary>
+    /// <summary>The weight of the first bone, from 0 to 255. The second bone has the rest.</summary>
     public byte Weight;
 }
 
@@ -64,7 +65,9 @@ public sealed class Mesh(string name = "")
         Bounds = Vertices.Length == 0 ? default : bounds;
     }
 
-    /// <summary>Returns the distance along a world-space ray to the nearest triangle, from either side. Null if the ray hits none.</summary>
+    /// <summary>
+    /// Returns the distance along a world-space ray to the nearest triangle that it hits, on the front or on the back. Null if the ray hits none.
+    /// </summary>
     public float? Hit(in Ray ray, in Matrix4x4 matrix)
     {
         if (!Matrix4x4.Invert(matrix, out var toLocal)) return null;

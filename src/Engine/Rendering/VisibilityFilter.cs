@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Selects the nodes that a view shows, by their layers. If Under is set, only that node and its descendants are shown. Otherwise, interface nodes
-/// inside a panel are left out.
+/// Selects the nodes that a view shows, by their layers. If Under is set, the view only shows that node and its descendants. If not, it leaves out
+/// interface nodes inside a panel, since these are drawn with the interface.
 /// </summary>
 public readonly record struct VisibilityFilter(uint Mask, Node? Under = null)
 {

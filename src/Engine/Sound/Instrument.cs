@@ -1,16 +1,16 @@
 namespace Engine;
 
-/// <summary>The sound of a note: a few partials that fade, and some noise.</summary>
+/// <summary>The sound of a note: a few sine waves (partials) that fade, and some noise.</summary>
 public sealed record Instrument
 {
-    /// <summary>The frequencies of the partials, as multiples of the note's frequency.</summary>
+    /// <summary>The frequencies of the partials, as multiples of the note's frequency. <see cref="Levels"/> contains their volumes.</summary>
     public float[] Partials { get; init; } = [1];
     public float[] Levels { get; init; } = [1];
     /// <summary>The time until a note reaches its full volume, in seconds.</summary>
     public float Attack { get; init; } = 0.002f;
     /// <summary>The volume falls to a third within this time, in seconds. Higher partials fade faster.</summary>
     public float Decay { get; init; } = 0.2f;
-    /// <summary>The part of the volume that remains while the note is held.</summary>
+    /// <summary>The volume at which a held note stays after the decay, relative to its full volume.</summary>
     public float Sustain { get; init; }
     /// <summary>After the end of a note, the remaining volume falls to a third within this time, in seconds.</summary>
     public float Release { get; init; } = 0.05f;

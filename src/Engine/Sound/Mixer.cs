@@ -24,7 +24,7 @@ public sealed class Mixer
         public int Start = source.Starts;
         public readonly SoundClip Clip = source.Clip!;
         public double Position = source.Time * SoundClip.Rate;
-        /// <summary>The current volume. A sound that does not start at its beginning fades in from 0.</summary>
+        /// <summary>The current volume. If playback starts in the middle of the sound, the volume rises from 0, which prevents a click.</summary>
         public float Volume = source.Time > 0 ? 0 : source.Volume;
         public float Target;
         public float Pitch = 1;
@@ -41,7 +41,6 @@ public sealed class Mixer
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>Applies everything that started, changed or stopped since the last frame.</summary>
     public void Update(World world)
     {
         var sources = world.Service<SoundStage>().Sources;
@@ -52,8 +51,8 @@ public sealed class Mixer
                 if (source.IsPlaying && !voices.Exists(v => v.IsFor(source))) Add(source, world.Clock.Frame);
             }
             foreach (var voice in voices) UpdateVoice(voice);
-            // Removes voices that are no longer needed. Finished ones are kept until their source has stopped, since a slow frame would otherwise
-            // play the end again. Silenced loops are removed once there are few enough voices, so that they can start again.
+            // Removes finished voices, but not before their source has stopped, too. Otherwise, the next update would play the sound again. Silenced
+            // loops should start again, so they are removed as soon as there is room for another voice.
             var hasRoom = Sounding < MaxVoices;
             voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.IsFor(v.Source)));
         }

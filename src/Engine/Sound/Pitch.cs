@@ -18,7 +18,7 @@ public static class Pitch
         return true;
     }
 
-    /// <summary>Returns a note with its octave as semitones above C0, or null for other texts.</summary>
+    /// <summary>Converts a note with its octave, such as A4, to semitones above C0. Returns null for other texts.</summary>
     public static int? ToneOf(string text)
     {
         if (text.Length < 2 || text[0] is < 'A' or > 'G' || !char.IsAsciiDigit(text[^1])) return null;

@@ -3,8 +3,9 @@ using System.Globalization;
 namespace Engine;
 
 /// <summary>
-/// A piece of music as text. <c>play</c> names the parts that are repeated, <c>lead</c> those that are played once before. Without <c>play</c>, the
-/// piece ends. A part has chords, one for each bar, and tracks that start with an instrument. docs/music.md explains the format.
+/// A piece of music that is written as text. <c>lead</c> names the parts that are played once, at the start. <c>play</c> names the parts that are
+/// then repeated endlessly. Without <c>play</c>, the piece ends. Each part has one chord for each bar, and tracks, each of which starts with the name
+/// of its instrument. docs/music.md explains the format.
 /// </summary>
 public sealed class Song
 {

@@ -9,7 +9,9 @@ namespace Engine;
 public static class SoundBook
 {
     const string Folder = "content/sound/";
-    /// <summary>The number of cached clips, more than a battle needs. Each spoken line is a separate clip and keeps its samples.</summary>
+    /// <summary>
+    /// The number of cached clips, more than a battle needs. It is limited because each spoken line is a separate clip, whose samples stay in memory.
+    /// </summary>
     const int Max = 150;
 
     static readonly Dictionary<string, Instrument> instruments =
@@ -37,7 +39,7 @@ public static class SoundBook
     static (string[], NodeLine)[] ReadPatterns(string file) =>
         EmbeddedContent.Read(Folder + file, f => f.Lines.Select(l => (l.Name.Split(','), l)).ToArray());
 
-    /// <param name="order">The parts in another order than the song's own, separated by commas.</param>
+    /// <param name="order">The parts to repeat instead of those that the song names, separated by commas. Empty for the song's own parts.</param>
     static SoundClip Song(string name, string song, string order)
     {
         // Shares one clip between all names of a song, so that it is rendered only once.

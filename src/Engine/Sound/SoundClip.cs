@@ -1,10 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// A sound with a name. Its length is known immediately. The samples are made when they are first needed. Only the last few songs keep their samples,
-/// since each song takes seconds to make and 18 MB of memory.
+/// A sound with a name. Its length is known immediately, but its samples are only made when they are first needed. A song's samples need 18 MB of
+/// memory, so only the last few songs keep theirs. Making them again takes seconds.
 /// </summary>
-/// 
 /// <param name="loopStart">The position from which the clip is repeated after its end, in seconds.</param>
 public sealed class SoundClip(string name, float length, int channels, Func<short[]> render, float loopStart = 0)
 {

@@ -30,7 +30,7 @@ public sealed class SoundSource : Component
 
     long startFrame = -1;
 
-    /// <summary>The number of starts. Shows a mixer that the clip was restarted.</summary>
+    /// <summary>Counts how often a clip was started, so that a mixer notices when the same clip starts again.</summary>
     internal int Starts { get; private set; }
 
     public void Play()

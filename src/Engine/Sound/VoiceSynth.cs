@@ -13,7 +13,7 @@ static class VoiceSynth
     const float HighestPartial = 4000;
 
     /// <summary>A speaker's voice.</summary>
-    /// <param name="Size">Multiplies the resonances of the throat: a higher value is a smaller throat.</param>
+    /// <param name="Size">A factor for the resonance frequencies of the throat. Despite its name, a higher value means a smaller throat.</param>
     /// <param name="Wander">The maximum distance of syllables from the speaker's pitch, in semitones.</param>
     readonly record struct Speaker(float Pitch, float Size, float Pace, float Wander, float Breath);
 
@@ -37,13 +37,17 @@ static class VoiceSynth
         ("skill*", [new(1, 1.05f, 0.08f), new(1.1f, 1.15f, 0.08f), new(1.5f, 1.6f, 0.16f)]),
     ];
 
-    /// <summary>Patterns for spoken lines whose pitch rises by a fourth at the end.</summary>
+    /// <summary>
+    /// The names of cheerful lines, as patterns. The last syllable of such a line is a musical fourth higher than the speaker's pitch.
+    /// </summary>
     static readonly string[] cheerfulLines = ["win*", "levelup*", "breakup*", "obtain*", "gift*"];
 
     static readonly Dictionary<string, Speaker> speakers = EmbeddedContent.Read(File, file => file.Lines.ToDictionary(line => line.Name, line =>
         new Speaker(line.Number("pitch", 200), line.Number("size", 1), line.Number("pace", 1), line.Number("wander", 2), line.Number("breath", 0.15f))));
 
-    /// <summary>The peak volume of a voice with the usual pitch. Low voices seem quieter, so they get a higher peak.</summary>
+    /// <summary>
+    /// Peak is the highest volume of a voice whose pitch is UsualPitch, in hertz. Deeper voices seem quieter, so they get a higher peak.
+    /// </summary>
     const float Peak = 0.4f, UsualPitch = 220;
 
     public static SoundClip Make(string name, string path)

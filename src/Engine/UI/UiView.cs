@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>The position of the interface on the screen. The origin is in the centre, y is up, and the height is a fixed number of units.</summary>
+/// <summary>
+/// The size of the interface, and its position on the screen. The origin is in the centre, and y is up. The interface always fills the screen.
+/// <see cref="Height"/> is its height in units, whatever the size of the screen, and the width follows from the screen's aspect ratio.
+/// </summary>
 public sealed class UiView
 {
     public const int DesignWidth = 1334;

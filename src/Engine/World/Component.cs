@@ -3,9 +3,9 @@ using System.Collections;
 namespace Engine;
 
 /// <summary>
-/// Behaviour that is attached to a node. <see cref="World"/> describes the order of the lifecycle methods. A component that is added with
-/// <see cref="Node.Add{T}"/> is created within that call, even if the node is inactive. Components from a template or a clone are created when they
-/// are first activated, so that hidden parts of a window cost nothing.
+/// Behaviour that is attached to a node. <see cref="World"/> describes the order of the lifecycle methods. If a component is added with
+/// <see cref="Node.Add{T}"/>, its <see cref="OnCreate"/> runs immediately, even if the node is inactive. For components from a template or a clone,
+/// it only runs when they are first activated, so that hidden parts of a window cost nothing.
 /// </summary>
 public abstract class Component
 {
@@ -55,7 +55,9 @@ public abstract class Component
     protected internal virtual void OnLateUpdate() { }
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
-    /// <summary>Called after all other lifecycle methods. Also called on components that were never active, and so never created.</summary>
+    /// <summary>
+    /// Called after all other lifecycle methods. Also called on components that were never active, for which no other lifecycle method has run.
+    /// </summary>
     protected internal virtual void OnRemoved() { }
 
     /// <summary>

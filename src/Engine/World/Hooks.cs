@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>The per-frame methods that a component type overrides. The world calls no others.</summary>
+/// <summary>The per-frame methods that a component type overrides. The world does not call the others.</summary>
 [Flags]
 enum Hooks : byte
 {

@@ -27,7 +27,6 @@ public static class Layers
 {
     public const uint All = uint.MaxValue;
 
-    /// <summary>All layers except those of the flat interface.</summary>
     public const uint World = All & ~(1u << (int)Layer.UI | 1u << (int)Layer.UIEffect);
 
     public static uint Mask(params ReadOnlySpan<Layer> layers)

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A named node in the tree of a <see cref="World"/>, with a pose and components. A destroyed node can be used until the end of the frame. Check
-/// references with <see cref="Lifetime.Exists(Node?)"/>.
+/// A named node in the tree of a <see cref="World"/>, with a pose and components. A destroyed node remains usable until the end of the frame. To
+/// check whether a node still exists, use <see cref="Lifetime.Exists(Node?)"/>.
 /// </summary>
 public sealed partial class Node
 {
@@ -30,15 +30,15 @@ public sealed partial class Node
     public string Name { get; set; }
     public Layer Layer { get; set; }
     public Node? Parent { get; private set; }
-    // Read-only, since scripts could otherwise make a node its own descendant.
+    // These lists are read-only. If scripts could change them, they could make a node its own descendant.
     public IReadOnlyList<Node> Children => field ??= children.AsReadOnly();
     public IReadOnlyList<Component> Components => field ??= components.AsReadOnly();
     public bool IsDestroyed { get; private set; }
     public bool ActiveInHierarchy { get; private set; }
 
     /// <summary>
-    /// Whether the node's coroutines are kept. This is the case while the node and all its ancestors are switched on, even if one of these nodes is
-    /// suspended. Otherwise, the coroutines end.
+    /// Whether the node's coroutines are kept. They end when the node or one of its ancestors is switched off. Suspending one of these nodes only
+    /// pauses them.
     /// </summary>
     internal bool KeepsRoutines { get; private set; }
 
@@ -107,7 +107,7 @@ public sealed partial class Node
         (LocalPosition, LocalRotation) = (Vector3.Zero, Quaternion.Identity);
     }
 
-    /// <summary>Refuses a tree that is too deep. Trees are walked recursively, so endless depth would crash the program.</summary>
+    /// <summary>Refuses a tree that is too deep, because recursive methods would overflow the stack.</summary>
     void CheckDepth(Node? parent)
     {
         var depth = parent is null ? 0 : Height();
@@ -147,8 +147,7 @@ public sealed partial class Node
     }
 
     /// <summary>
-    /// Adds a component to an inactive tree that is being built. Does not bind the component's fields. The caller does this once the tree is
-    /// complete.
+    /// Adds a component to an inactive tree that is being built. The caller must bind the component's fields once the tree is complete.
     /// </summary>
     internal void Attach(Component component)
     {
@@ -166,8 +165,8 @@ public sealed partial class Node
     }
 
     /// <summary>
-    /// Returns the node's component of this type, or adds one. If the component exists but was never created, because its node was never active,
-    /// creates it now.
+    /// Returns the node's component of this type, or adds one. If the node was never active, the existing component's OnCreate has not run yet, and
+    /// runs now.
     /// </summary>
     public T GetOrAdd<T>() where T : Component, new()
     {
@@ -244,7 +243,7 @@ public sealed partial class Node
     public Node Child(string name) =>
         Find(name) ?? throw new KeyNotFoundException($"{Path} has no node \"{name}\"");
 
-    /// <summary>Destroys the node and everything below it at the end of the frame.</summary>
+    /// <summary>Destroys the node and all its descendants at the end of the frame.</summary>
     public void Destroy() => World.Destroy(this);
 
     public void DestroyNow()

@@ -8,7 +8,7 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
 {
     sealed class Entry
     {
-        /// <summary>The value while it is among the most recently used ones, or else null.</summary>
+        /// <summary>Keeps the value in memory. Null if the value is not among the most recently used ones.</summary>
         public Lazy<TValue>? Recent;
         public WeakReference<TValue>? Weak;
         public long LastUse;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>A service that needs to know its world, for example to take part in the world's frames.</summary>
+/// <summary>A service that needs a reference to its world, for example to handle the world's events.</summary>
 public interface IWorldService
 {
     void Join(World world);
@@ -38,7 +38,7 @@ public sealed class World : IDisposable
     public static World Current => current
         ?? throw new InvalidOperationException("This thread has no world: nodes, the clock and random numbers belong to the thread that created the world");
 
-    /// <summary>Makes this the calling thread's world again, after another world was used for a moment.</summary>
+    /// <summary>Makes this the calling thread's world again, after the thread has used another world.</summary>
     public void Enter() => current = this;
 
     public Clock Clock { get; }
@@ -46,7 +46,9 @@ public sealed class World : IDisposable
     /// <summary>The game's random numbers. With a repeatable clock, they are the same in every run.</summary>
     public Random Random { get; }
 
-    /// <summary>Draws the world between two frames. From the first use on, every frame records the poses of its nodes.</summary>
+    /// <summary>
+    /// Draws the world as it looks at a moment between two frames. Once this property has been used, every frame records the poses of the nodes.
+    /// </summary>
     public FrameInterpolation Interpolation => StartedInterpolation ??= new FrameInterpolation(this);
 
     internal FrameInterpolation? StartedInterpolation { get; private set; }
@@ -115,10 +117,7 @@ public sealed class World : IDisposable
         for (var i = 0; i < frames; i++) Step();
     }
 
-    /// <summary>
-    /// Destroys all root nodes that are not kept across scenes, immediately. If a frame is running, the world's lists are cleaned up at the end of
-    /// the frame.
-    /// </summary>
+    /// <summary>Immediately destroys all root nodes and their descendants, except for root nodes with <see cref="Node.KeepAcrossScenes"/>.</summary>
     public void ClearScene()
     {
         foreach (var top in Roots.ToArray())
@@ -209,8 +208,8 @@ public sealed class World : IDisposable
 
     void RunStarts()
     {
-        // Counts the components first. Components that are created during the loop start later: just before their first per-frame call, or in the
-        // next frame.
+        // Reads the count before the loop, because components that are created during the loop start later: just before their first per-frame call,
+        // or in the next frame.
         var count = starting.Count;
         for (var i = 0; i < count; i++) Start(starting[i]);
         starting.RemoveAll(static c => c.Started || c.IsDestroyed);
@@ -225,7 +224,7 @@ public sealed class World : IDisposable
 
     static void Run(List<Component> components, Action<Component> hook)
     {
-        // Counts the components first. Components that are created during the loop get their first call in the next frame.
+        // Reads the count before the loop, so that components that are created during the loop get their first call in the next frame.
         var count = components.Count;
         for (var i = 0; i < count; i++)
         {

@@ -2,7 +2,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>The errors for bound fields. {0} is the field, {1} its class, {2} its type, {3} the path.</summary>
+/// <summary>The errors for bound fields. In their texts, {0} is the field, {1} its class, {2} its type, and {3} the path.</summary>
 internal static class BindingRules
 {
     public static readonly DiagnosticDescriptor NoComponent = Problems.Rule("NODE01", "{0} cannot name a node: {1} is no Component");

@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Generators;
 
-/// <summary>A field to bind: the statement that fills it, or its error.</summary>
+/// <summary>A field that generated code fills. Contains the statement that fills it, or an error if this is not possible.</summary>
 internal sealed class BoundField(BoundClass owner, string statement, Diagnostic? fault) : IEquatable<BoundField>
 {
     public BoundClass Owner { get; } = owner;
@@ -105,8 +105,8 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
         field.DeclaringSyntaxReferences.Any(reference => reference.GetSyntax() is VariableDeclaratorSyntax { Initializer: not null });
 
     /// <summary>
-    /// Returns the index of the window argument that fills a field, or the first free index if no field is given. Fields of the base class come
-    /// first. As in an enum, a field without an index of its own gets the next number.
+    /// Returns the index of the window argument that fills a field. The fields of the base class come first. As with the values of an enum, a field
+    /// without an explicit index gets the next one. If no field is given, returns the first free index.
     /// </summary>
     static int IndexAfter(INamedTypeSymbol? type, IFieldSymbol? until)
     {

@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>Generates the events that .msg files declare: their numbers, and a typed field for each.</summary>
+/// <summary>Generates code for the events that .msg files declare: an enum with their numbers, and a static field for each event.</summary>
 [Generator]
 public sealed class EventGenerator : IIncrementalGenerator
 {
@@ -57,8 +57,8 @@ public sealed class EventGenerator : IIncrementalGenerator
     }
 
     /// <summary>
-    /// Writes the type of an event. Each field's type refers to its line in the declaration file, so that the compiler reports an unknown type there.
-    /// Other code must not be on these lines, or the compiled game would contain the file's path.
+    /// Writes the type of an event. A #line directive before each field's type makes the compiler report an unknown type in the declaration file. All
+    /// other code must be outside these directives, or the compiled game would contain the file's path.
     /// </summary>
     static void Type(Code code, WireEvent told)
     {
@@ -73,7 +73,7 @@ public sealed class EventGenerator : IIncrementalGenerator
     static bool IsMany(WireField field) => field.Type.Text.EndsWith(Many);
 
     /// <summary>
-    /// Returns the C# type of a field. The types that messages can contain are translated. Any other name is that of a client class, and stays
+    /// Returns the C# type of a field. Translates the types that messages can contain, such as int32. Any other name is a client class, and stays
     /// unchanged.
     /// </summary>
     static string InCode(WireField field)

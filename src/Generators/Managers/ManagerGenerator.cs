@@ -8,8 +8,8 @@ using Microsoft.CodeAnalysis.Text;
 namespace Generators;
 
 /// <summary>
-/// Generates code from managers.txt: the fields of <c>Global</c>, and the methods with which <c>GameHook</c> creates the managers in batches. Leaves
-/// out classes that the project does not have.
+/// Generates code from managers.txt: the fields of <c>Global</c>, and the methods of <c>GameHook</c> that create, start and clean up the managers.
+/// Leaves out classes that the project does not contain.
 /// </summary>
 [Generator]
 public sealed class ManagerGenerator : IIncrementalGenerator

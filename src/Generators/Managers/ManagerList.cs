@@ -13,7 +13,9 @@ sealed class ManagerList
 
     public List<(string Section, string Field, string Class)> Singletons { get; } = new();
 
-    /// <summary>Calls such as "soundMgr.init". If there is no field for the class, the call looks like "LoginData.Instance.doClean".</summary>
+    /// <summary>
+    /// Calls such as "soundMgr.init". If <c>Global</c> has no field for the class, the call looks like "LoginData.Instance.doClean".
+    /// </summary>
     public List<(string Section, string Target, string Method, string Class)> Steps { get; } = new();
 
     public List<(string Message, LinePositionSpan Place)> Faults { get; } = new();

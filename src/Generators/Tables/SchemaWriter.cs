@@ -2,7 +2,9 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>Writes the code that concerns all tables: their order, a factory, and which field refers to which table.</summary>
+/// <summary>
+/// Writes the code that is not specific to one table: the loading order, a factory, and a list of the fields that refer to other tables.
+/// </summary>
 internal static class SchemaWriter
 {
     public static string Write(Schema schema)

@@ -23,7 +23,7 @@ internal sealed class Table(Token name, string note)
     public readonly string Note = note;
     public readonly List<TableField> Fields = [];
 
-    /// <summary>The ranges of languages that have their own texts. Both ends of a range are included.</summary>
+    /// <summary>The languages into which the table is translated, as ranges of ELanguage numbers. Both ends of a range are included.</summary>
     public readonly List<(int From, int To)> Languages = [];
 
     public IEnumerable<TableField> Translated => Fields.Where(column => column.IsTranslated);

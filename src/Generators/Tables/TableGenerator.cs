@@ -3,7 +3,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>Generates the table and row classes from the .tbl files, and the code that concerns all tables.</summary>
+/// <summary>Generates the table and row classes from the .tbl files, and the code that is not specific to one table.</summary>
 [Generator]
 public sealed class TableGenerator : IIncrementalGenerator
 {

@@ -7,7 +7,10 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-/// <summary>Generates constants for the rows of items and resources that have a name, such as <c>Things.TavernTicket</c>.</summary>
+/// <summary>
+/// Generates constants for the IDs of items and resources, such as <c>Things.TavernTicket</c>. Each name comes from the field "called" in the row.
+/// Rows without this field get no constant.
+/// </summary>
 [Generator]
 public sealed class ThingGenerator : IIncrementalGenerator
 {

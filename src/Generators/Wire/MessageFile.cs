@@ -135,8 +135,8 @@ internal sealed class MessageFile
     }
 
     /// <summary>
-    /// Adds a flag to a message. By default, a request locks the screen while it waits, and is signed. The flags "nolock" and "nosign" turn this off.
-    /// Messages from the server can have the flags "unreceived" and "unheard".
+    /// Adds a flag to a message. By default, a request is signed, and locks the screen while it waits for the response. The flags "nosign" and
+    /// "nolock" turn this off. Messages from the server can be "unreceived" (the client cannot receive them) or "unheard" (they need no handler).
     /// </summary>
     void AddFlag(WireClass message, Token flag)
     {

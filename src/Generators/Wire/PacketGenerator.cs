@@ -5,8 +5,9 @@ using Microsoft.CodeAnalysis;
 namespace Generators;
 
 /// <summary>
-/// Generates the packet of each feature whose manager exists: a "send_" method for every request, and the registration of the manager's "recv_"
-/// methods. A refusal without a handler is shown to the player. Methods that were written by hand are not generated.
+/// Generates a packet class for each feature that has a manager. The class contains a "send_" method for every request, and registers the manager's
+/// "recv_" methods. If the manager has no handler for a refused request, the player sees the server's error message. Methods that were written by
+/// hand are not generated.
 /// </summary>
 [Generator]
 public sealed class PacketGenerator : IIncrementalGenerator

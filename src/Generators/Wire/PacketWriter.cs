@@ -7,9 +7,9 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Generators;
 
 /// <summary>
-/// Writes the packet classes and the generated members of their managers: the packet itself, "send_" methods that pass requests on to it, and default
-/// handlers. By default, a refusal is shown to the player, and a message that shares the fields of another message is passed to the handler of that
-/// message.
+/// Writes the packet classes, and the generated part of each manager: a field for the packet, "send_" methods that pass requests on to the packet,
+/// and default handlers. If a message only says that a request was refused, its default handler shows the reason to the player. If a message shares
+/// the fields of another message, its default handler calls the handler of that message.
 /// </summary>
 internal static class PacketWriter
 {

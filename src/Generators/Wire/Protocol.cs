@@ -86,8 +86,8 @@ internal sealed class Protocol
     }
 
     /// <summary>
-    /// Whether a record of the first class contains a record of the second class, directly or within other records. Lists do not count, since they
-    /// can be empty.
+    /// Whether every record of the first class contains a record of the second class, directly or within other records. Lists do not count, since
+    /// they can be empty. Used to find records that would contain themselves endlessly.
     /// </summary>
     bool Holds(WireClass? holder, WireClass held, HashSet<WireClass> seen)
     {

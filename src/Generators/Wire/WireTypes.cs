@@ -4,7 +4,6 @@ namespace Generators;
 
 internal static class WireTypes
 {
-    /// <summary>The number types, with their C# types and their sizes in bytes.</summary>
     static readonly Dictionary<string, (string Type, int Width)> numbers = new()
     {
         ["byte"] = ("byte", 1),

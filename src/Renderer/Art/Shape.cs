@@ -9,8 +9,8 @@ namespace Renderer;
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
     /// <summary>
-    /// The maximum length of a side, in pixels, at which the shape is painted. For larger widgets, the painted image is enlarged. Players do not
-    /// notice this in soft light and short flashes.
+    /// The maximum length of a side, in pixels, at which the shape is painted. For larger widgets, the painted image is enlarged. The limit is only
+    /// low for soft light and short flashes, where players do not notice this.
     /// </summary>
     public float LongestSide { get; init; } = Atlas.MaxPixels;
     public bool NeedsIcon { get; init; }

@@ -71,7 +71,7 @@ public sealed class UiArt : IUiArt, IDisposable
         glyphs.Clear();
         sprites.Clear();
         looks.Clear();
-        // Gives regions on previous pages a negative page number, to tell them from regions on the new pages.
+        // Gives regions on previous pages a negative page number, to distinguish them from regions on the new pages.
         foreach (var region in fittedBefore.Values.Concat(glyphsBefore.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
     }
 
@@ -194,8 +194,8 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
     {
-        // Paints large letters only at whole positions. Versions for fractions of a unit would take a lot of space, and nobody would see the
-        // difference.
+        // Paints large letters only at whole positions. Versions that are shifted by a fraction of a unit would take a lot of space, and would look
+        // the same to players.
         if (size > LargestFineSize) quarters = 0;
         var key = new GlyphKey(font, glyph, size, outline, quarters);
         if (glyphs.TryGetValue(key, out var region)) return region;

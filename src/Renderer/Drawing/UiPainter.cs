@@ -60,7 +60,10 @@ public sealed unsafe class UiPainter : IDisposable
         End();
     }
 
-    /// <summary>Loads all textures before anything is drawn, since taking a photograph would discard the current frame.</summary>
+    /// <summary>
+    /// Loads all textures before anything is drawn. Loading one can include taking a photograph, which would discard everything drawn so far in this
+    /// frame.
+    /// </summary>
     static void MakePictures(DrawList list)
     {
         foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The interface's fonts by weight, the included fonts for other scripts, and system fonts for characters that all of these lack.</summary>
+/// <summary>
+/// The interface's own fonts by weight, the included fonts for other writing systems such as Arabic, and system fonts for characters that all of
+/// these lack.
+/// </summary>
 sealed class FontBook : IDisposable
 {
     readonly List<FontFace> faces = [];

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Paints single glyphs in white, thickened by the width of the outline.</summary>
+/// <summary>Paints single glyphs in white. If an outline is requested, paints a thicker glyph, which is drawn behind the normal one.</summary>
 static class GlyphPainter
 {
     public static Region? Paint(Atlas atlas, FontFace face, ushort glyph, float size, float outline, float shift)

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The included fonts for scripts that the interface's own font lacks. Each is opened when its first character is drawn.</summary>
+/// <summary>
+/// The included fonts for writing systems that the interface's own font lacks, such as Arabic and Thai. Each font is opened when its first character
+/// is drawn.
+/// </summary>
 static class ScriptFonts
 {
     /// <param name="Language">The language for which the font was designed. Some languages write the same characters differently, so this font is
@@ -26,7 +29,7 @@ static class ScriptFonts
     public static IEnumerable<string> For(Rune rune) =>
         scripts.Where(script => rune.Value >= script.First && rune.Value <= script.Last).OrderByDescending(static script => script.Language == Locale.Code).Select(static script => script.Name);
 
-    /// <summary>Returns null if the build could not get the font.</summary>
+    /// <summary>Returns null if the font is missing because it could not be downloaded when the game was built.</summary>
     public static SKTypeface? Open(string name)
     {
         using var stream = typeof(ScriptFonts).Assembly.GetManifestResourceStream($"Fonts/{name}.woff");

@@ -28,8 +28,8 @@ sealed class TextRuns(FontBook fonts)
     readonly Stack<int> brackets = [];
 
     /// <summary>
-    /// Whether the line (lineLeftward) and the last letter (leftward) are read from right to left. Numbers and punctuation after a letter follow its
-    /// direction.
+    /// Whether the line (lineLeftward) and its latest letter (leftward) are read from right to left. The latest letter also affects where the numbers
+    /// and punctuation after it are placed.
     /// </summary>
     bool lineLeftward, leftward;
     bool afterDigit, afterWord;
@@ -37,8 +37,8 @@ sealed class TextRuns(FontBook fonts)
     public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
     {
         runs.Clear();
-        // Decides the direction of the line. In Arabic, a line reads from right to left even if it begins with a name in Latin letters or contains
-        // only a number.
+        // Decides the direction of the line by its first letter. If the game is in Arabic, a line reads from right to left even if it begins with a
+        // name in Latin letters or contains only a number.
         lineLeftward = leftward = FirstCharacter(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstLeftward, LastLeftward) || IsNumberAtEnd(text));
         afterDigit = afterWord = false;
         brackets.Clear();
@@ -103,7 +103,7 @@ sealed class TextRuns(FontBook fonts)
         return false;
     }
 
-    /// <summary>Whether a letter belongs to Hebrew, Arabic or a neighbouring script.</summary>
+    /// <summary>Whether a letter belongs to a script that is written from right to left, such as Hebrew or Arabic.</summary>
     static bool IsLeftward(char letter) => letter is >= FirstLeftward and <= LastLeftward;
 
     /// <summary>

@@ -48,7 +48,7 @@ sealed unsafe class GlProgram : IDisposable
         fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0')) return getUniformLocation(id, text);
     }
 
-    // Sets a value of the program, which must be in use.
+    // These methods set a shader value of the program that is in use.
 
     public static void Set(int location, int value) => uniform1iv(location, 1, &value);
     public static void Set(int location, Vector2 value) => uniform2fv(location, 1, (float*)&value);

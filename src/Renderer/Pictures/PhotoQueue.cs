@@ -4,9 +4,9 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Schedules photographs of 3D scenes for the interface. While somebody plays, takes only one photograph per frame, or more if there is time, so that
-/// a window with many new faces does not stall the game. Other threads then paint the images that contain the photographs. While nobody plays,
-/// everything is painted immediately.
+/// Schedules photographs of 3D scenes for the interface. Normally takes only one photograph per frame, or more if there is time, so that a window
+/// with many new faces does not stall the game. Other threads then paint the images that contain the photographs. If a script plays, or if the game
+/// only takes a screenshot, everything is painted immediately.
 /// </summary>
 sealed class PhotoQueue : IDisposable
 {
@@ -38,7 +38,7 @@ sealed class PhotoQueue : IDisposable
         public bool IsLarge => pixels > Large;
 
         /// <summary>
-        /// Runs a step in which the photograph is made. If it fails, the exception is thrown on the thread that waits for the photograph.
+        /// Runs one step of taking the photograph. If the step fails, the exception is thrown on the thread that waits for the photograph.
         /// </summary>
         public void Try(Action step)
         {
@@ -63,7 +63,8 @@ sealed class PhotoQueue : IDisposable
     public bool IsBusy => painting.Count > 0 || asked.Count > 0 || drawn.Count > 0;
 
     /// <summary>
-    /// Whether there is time for extra work: somebody is playing, no photographs are being made, and the current frame has done little so far.
+    /// Whether there is time for extra work. This is the case if a player is at the screen, no photographs are being made, and the current frame has
+    /// done little so far.
     /// </summary>
     public bool HasTime => OnePerFrame && !IsBusy && Stopwatch.GetElapsedTime(stepped) <= quick;
 

@@ -28,7 +28,9 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     /// </summary>
     const float StandHeight = 2.5f, StandGround = 0.2f;
     const float Distance = 8;
-    /// <summary>The angle of bodies, in degrees. They are turned slightly away from the camera, which looks livelier.</summary>
+    /// <summary>
+    /// The angle of a figure whose body is visible, in degrees. At 180 degrees, it would face the camera. Turned slightly away, it looks livelier.
+    /// </summary>
     const float HalfTurned = 192;
     const string Head = "Bip001 Head", Light = "stage";
 
@@ -85,7 +87,9 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         return withSky ? camera : OnClearGround(camera);
     }, width, height);
 
-    /// <summary>Returns a larger field of view for a tall backdrop, so that nothing is missing at the sides.</summary>
+    /// <summary>
+    /// Returns a larger vertical field of view for a tall backdrop. With the scene's own field of view, the sides of the scene would be cut off.
+    /// </summary>
     static float Taller(float fieldOfView, float times) => 2 * MathF.Atan(MathF.Tan(fieldOfView * Angles.ToRadians / 2) * times) * Angles.ToDegrees;
 
     static Camera OnClearGround(Camera camera)

@@ -12,7 +12,10 @@ sealed class PicturePainter(UiArt art)
 
     readonly record struct Key(string Name, int Width, int Height, int Margin);
 
-    /// <summary>Reuses the pixels if another widget already shows the same picture, since photographs are slow.</summary>
+    /// <summary>
+    /// Paints a picture. If another widget already shows the same picture, reuses its texture, since painting can include a photograph, which is
+    /// slow.
+    /// </summary>
     public void Paint(Picture picture)
     {
         var key = new Key(picture.Name, picture.Width, picture.Height, picture.Margin);

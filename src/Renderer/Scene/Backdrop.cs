@@ -3,9 +3,9 @@ using System.Runtime.InteropServices;
 namespace Renderer;
 
 /// <summary>
-/// Draws everything that does not move (ground, buildings, sky) into a framebuffer, and draws moving objects over a copy of it. Without a graphics
-/// card, the static objects take most of a frame's time. A sliding backdrop is larger than the view: while the player drags the land, each frame
-/// shows a part of it.
+/// Draws everything that does not move (ground, buildings, sky) into a framebuffer once. Each frame then starts with a copy of it, and only adds the
+/// moving objects. Without a graphics card, this saves most of a frame's time. A sliding backdrop is larger than the view: while the player drags the
+/// land, each frame shows a part of it.
 /// </summary>
 sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 {
@@ -37,8 +37,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     bool isSliding;
     (float Low, float High) heights;
     /// <summary>
-    /// The height of the highest object, if a sliding backdrop could not be used because the camera was not above this object. No sliding backdrop is
-    /// made until the camera is higher, since it is only correct if all objects are seen from above.
+    /// No sliding backdrop is drawn until the camera is above this height, because such a backdrop is only correct if all objects are seen from
+    /// above. Set to the height of the highest object when the camera was too low.
     /// </summary>
     float peak = float.MinValue;
     int shows;
@@ -65,7 +65,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
             return null;
         }
         FollowCamera(view);
-        // Uses no backdrop for the window itself (frame 0), since a backdrop can only be copied into other framebuffers.
+        // Uses no backdrop if the scene is drawn directly into the window (framebuffer 0), since a backdrop can only be copied into other
+        // framebuffers.
         var isStill = IsCalm && to.Frame != 0;
         if (isStill) hasMoved = false;
         else if (!hasMoved || slide is null || view.Eye.Y <= peak || !BackdropReprojection.LooksDown(view)) return null;

@@ -19,7 +19,9 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     const int MaxSteps = 40;
     /// <summary>The minimum resolution of a usable image, in image pixels per pixel of the view.</summary>
     const float Finest = 0.85f;
-    /// <summary>The side length, in pixels, of the squares for which the starting points of rays are calculated, instead of for each pixel.</summary>
+    /// <summary>
+    /// The starting points of rays are calculated for squares of pixels, not for each pixel. This is the side length of a square, in pixels.
+    /// </summary>
     const int Square = 8;
 
     readonly uint net = Gl.MakeVertexArray();

@@ -7,7 +7,7 @@ namespace Renderer;
 struct Instance
 {
     public Vector4 RowX, RowY, RowZ;
-    /// <summary>The x component is the height of the ground below the mesh, relative to the camera.</summary>
+    /// <summary>Only x is used. It is the height of the ground below the mesh, relative to the camera.</summary>
     public Vector4 Figure;
 
     public Instance(in Matrix4x4 m, Vector3 eye, float ground)

@@ -23,7 +23,7 @@ sealed class SceneGatherer : IDisposable
     /// <summary>The index of the pose that moves the world relative to the camera. It is stored among the poses of the visible objects.</summary>
     public int WorldPose { get; private set; }
 
-    /// <param name="takes">Whether an object in sight belongs in this image. If null, all do.</param>
+    /// <param name="takes">Decides whether a visible object belongs in this image. If null, all visible objects do.</param>
     public void Gather(RenderScene around, in VisibilityFilter sight, in CameraView view, Vector3 key, bool shadows, long frame, Func<MeshView, MaterialState, bool>? takes = null)
     {
         DrawsShadows = shadows;

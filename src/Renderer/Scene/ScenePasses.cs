@@ -1,6 +1,6 @@
 namespace Renderer;
 
-/// <summary>Draws everything that was gathered for one view: shadows, solid bodies, ink lines, transparent objects and sparks.</summary>
+/// <summary>Draws everything that was gathered for one view: shadows, solid bodies and their outlines, transparent objects and sparks.</summary>
 sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDisposable
 {
     readonly ScenePrograms programs = new();

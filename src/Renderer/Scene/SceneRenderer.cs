@@ -16,7 +16,7 @@ public sealed class SceneRenderer : IDisposable
     readonly PostEffects? post;
     readonly List<Camera> cameras = [];
     Framebuffer window = Framebuffer.Window(0, 0);
-    /// <summary>The render target that the interface is being drawn on. Null for the window.</summary>
+    /// <summary>The render target into which the interface is being drawn. Null if it is drawn into the window.</summary>
     Framebuffer? still;
     /// <summary>The framebuffer with the scene as it was last drawn. It is shown again in frames in which the scene is not drawn.</summary>
     Framebuffer? last;
@@ -223,13 +223,16 @@ public sealed class SceneRenderer : IDisposable
         else scene.CopyTo(to);
     }
 
-    /// <summary>Whether the scene needs post effects. It is then drawn into a separate framebuffer first.</summary>
+    /// <summary>Whether the scene needs post effects. If so, it is first drawn into a separate framebuffer.</summary>
     bool IsFinished(SceneQuality quality) => post is not null && (quality.AntiAliasing || quality.Bloom);
 
     Framebuffer? SceneSurface(SceneQuality quality, int width, int height) =>
         surfaces.Get(Scene, width * quality.Supersampling, height * quality.Supersampling, frame, withDepth: true);
 
-    /// <summary>Removes cameras that see nothing. A camera that clears the image is kept if an earlier camera has drawn into this image.</summary>
+    /// <summary>
+    /// Removes cameras that see nothing. A camera that clears the image is kept if an earlier camera has drawn into it, since that image must still
+    /// be cleared.
+    /// </summary>
     void LeaveOutIdle(RenderScene around)
     {
         var isFirst = true;

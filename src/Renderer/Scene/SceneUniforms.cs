@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Renderer;
 
-/// <summary>The values that all shader programs share while a view is drawn. Shaders name them with a small first letter.</summary>
+/// <summary>The values that all shader programs share while a view is drawn. In shaders, their names begin with a lower-case letter.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct SceneUniforms
 {
@@ -14,7 +14,7 @@ struct SceneUniforms
     public Vector4 RimColor;
     public Vector4 FogColor, Fog, Ramp;
     public Vector4 Flash, FlashColor;
-    /// <summary>x, y: the width and height in pixels. z: the width of ink lines.</summary>
+    /// <summary>x, y: the width and height in pixels. z: the width of the dark outlines around bodies.</summary>
     public Vector4 Screen;
     /// <summary>The colours of the sky's gradient. SkyMiddle.W is the height at which the middle colour is reached.</summary>
     public Vector4 SkyBottom, SkyMiddle, SkyTop;

@@ -20,12 +20,13 @@ sealed class ShaderWarmUp : IDisposable
     readonly record struct Step(Features Features, SceneQuality Quality, Target Target);
 
     /// <summary>
-    /// The sizes of the hidden images: Width and Height for most of them, and Side for square ones. Drivers compile separate programs for sizes that
-    /// are powers of two, which many portraits have, so both kinds are needed.
+    /// The sizes of the hidden images. Most of them are Width × Height, and some are squares with the side length Side. Both kinds are needed,
+    /// because drivers compile separate programs for sizes that are powers of two, as many portraits have.
     /// </summary>
     const int Width = 76, Height = 44, Side = 64;
     /// <summary>
-    /// Rest is the number of frames until objects at rest are drawn into the backdrop. Pull is how far the camera moves in each of these frames.
+    /// Rest is the number of frames to draw until objects at rest are in the backdrop. For a sliding backdrop, which is only used while the camera
+    /// moves, the camera moves by Pull in each of these frames.
     /// </summary>
     const int Rest = 5;
     const float Pull = 0.001f;

@@ -111,7 +111,10 @@ public static unsafe class Textures
 
     internal static void BeginFrame() => frame++;
 
-    /// <summary>Frees textures and framebuffers that have not been shown for a number of frames.</summary>
+    /// <summary>
+    /// Frees textures that have not been shown for this number of frames, and framebuffers whose target no longer exists. Keeps a texture if it is
+    /// the only copy of a picture that is still in use. If the number is 0, frees everything.
+    /// </summary>
     internal static void Sweep(int frames)
     {
         loaded.RemoveAll(l => l.LastUse <= frame - frames && (frames == 0 || !l.IsOnly || !l.IsHeld) && Free(l));

@@ -13,7 +13,7 @@ sealed unsafe class ViewPainter : IDisposable
     readonly Backdrop backdrop;
     readonly Func<MeshView, MaterialState, bool> takesResting, takesOthers;
     readonly Dictionary<string, Atmosphere> moods = [];
-    /// <summary>The atmosphere of models in the interface. It has no fog, since there is no distance.</summary>
+    /// <summary>The atmosphere of models in the interface. It has no fog, since fog is only for distant land.</summary>
     readonly Atmosphere flatMood = Atmospheres.Get("stage") with { Fog = new Vector3(1, 2, 0) };
     readonly uint black;
     SceneUniforms uniforms;

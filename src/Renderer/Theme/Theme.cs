@@ -4,7 +4,8 @@ namespace Renderer;
 
 /// <summary>
 /// The looks of all sprite names. Rules are tried in order, and the first one that fits a name is used. The last rule fits every name and draws a
-/// placeholder. If a rule sets no icon or tone, these are derived from words within the name.
+/// placeholder. With "icon=word", a rule takes the icon from a known word in the name. If a rule sets no tone, the tone is also derived from a word
+/// in the name.
 /// </summary>
 public sealed class Theme
 {

@@ -5,9 +5,9 @@ using System.Text.RegularExpressions;
 namespace Renderer;
 
 /// <summary>
-/// A line of a theme: a pattern for names, and what to draw for them. A pattern can contain placeholders: "*" stands for anything, "{n}" for digits,
-/// "{tone}" for a tone, "{icon}" for an icon of the icon package, "{light}" for a light of the tokens, "{text}" for a word and "{name}" for the last
-/// part of a path. The line's options can use the texts that the placeholders have matched.
+/// A line of a theme: a pattern for sprite names, and how to draw these sprites. The pattern can contain placeholders. "*" matches any text, "{n}" a
+/// number, "{text}" a word, and "{name}" the last part of a path. "{icon}" matches the name of an icon from the icon package. "{tone}" and "{light}"
+/// match the names of tones and lightings from "tokens.json". The line's options can refer to the matched text.
 /// </summary>
 sealed partial class ThemeRule
 {
@@ -28,7 +28,7 @@ sealed partial class ThemeRule
         this.patterns = [.. written.Select(p => ToRegex(p, tones, lights))];
     }
 
-    /// <summary>The names of an animation's frames, in order. The option "frames" says how many there are.</summary>
+    /// <summary>If the rule describes an animation, the names of its frames, in order. The option "frames" is the number of frames.</summary>
     public IEnumerable<string> Frames => Options.TryGetValue("frames", out var frames)
         ? written.SelectMany(name => Enumerable.Range(1, int.Parse(frames)).Select(n => name.Replace("{n}", $"{n:00}")))
         : [];
@@ -52,12 +52,14 @@ sealed partial class ThemeRule
 
     int Min(string option) => Options.TryGetValue(option, out var text) ? int.Parse(text, CultureInfo.InvariantCulture) : 0;
 
-    /// <summary>Returns the options for a name, with placeholders such as "{n}" replaced by what the pattern has matched.</summary>
+    /// <summary>
+    /// Returns the rule's options for a sprite. Placeholders such as "{n}" are replaced by the text that they have matched in the sprite's name.
+    /// </summary>
     public Dictionary<string, string> OptionsFor(string name, Match match) => Options.ToDictionary(
         static o => o.Key,
         o => Hole().Replace(hasChoice.Contains(o.Key) ? Choose(o.Value, name) : o.Value, hole => match.Groups[hole.Groups[1].Value].Value));
 
-    /// <summary>Chooses one of several values that are separated by commas. The same name always gets the same value.</summary>
+    /// <summary>Chooses one of the values in a comma-separated list. The same name always gets the same value.</summary>
     static string Choose(string values, string name)
     {
         var choice = values.Split(',');

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The sizes and colours of the interface, from the art direction's file "tokens.json".</summary>
+/// <summary>The sizes and colours of the interface, read from the theme's file "tokens.json".</summary>
 public sealed record Tokens(
     TextColors Text, SKColor Line, SKColor Ink, SKColor Well,
     IReadOnlyDictionary<string, SKColor> Named,

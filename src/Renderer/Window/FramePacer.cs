@@ -1,6 +1,6 @@
 namespace Renderer;
 
-/// <summary>Decides when the next frame is due. If drawing is too slow, leaves out images, so that the game keeps its speed.</summary>
+/// <summary>Decides when the next frame is due. If drawing takes too long, some frames are not drawn, so that the game keeps its speed.</summary>
 sealed class FramePacer
 {
     static readonly TimeSpan step = TimeSpan.FromSeconds(Clock.Step), maxBehind = TimeSpan.FromSeconds(0.25);
@@ -18,7 +18,8 @@ sealed class FramePacer
 
     public void Start(TimeSpan now) => Due = now;
 
-    /// <returns>Whether to skip drawing the frame. The player never waits for a new image for more than twice the time that drawing takes.</returns>
+    /// <returns>Whether to skip drawing this frame. Once the skipped frames have taken as long as it takes to draw one, the next frame is drawn, so
+    /// that the player still sees new images.</returns>
     public bool Begin(TimeSpan now)
     {
         began = now;
@@ -30,7 +31,7 @@ sealed class FramePacer
         if (isSeen) (frames[count++ % frames.Length], unseen) = (now - began, TimeSpan.Zero);
         else unseen += now - began;
         Due += step;
-        // Gives up most of the lost time after a long frame. Otherwise, the game would run too fast while it catches up.
+        // After a long delay, does not make up for most of the lost time. Otherwise, the game would run too fast for a while.
         if (now > Due + maxBehind) Due = IsSlow ? now - maxBehind : now;
     }
 }

@@ -3,17 +3,15 @@ using System.Diagnostics;
 namespace Renderer;
 
 /// <summary>
-/// Decides when there is time to draw an interpolated image between two frames of the game. Draws as many as the screen can show, unless the machine
-/// is too slow. Draws none without a graphics card.
+/// Decides when to draw interpolated images between two frames of the game: as many as the screen can show, or none if the machine is too slow or has
+/// no graphics card.
 /// </summary>
 sealed class InterpolationPacer(NativeWindow window)
 {
     /// <summary>Below this refresh rate, in Hz, there is hardly any time for interpolated images between the game's own frames.</summary>
     const int LowRefreshRate = 35;
 
-    /// <summary>
-    /// Each image that is late adds LatePoints, and each image that is in time removes one point. At MaxPoints, interpolation pauses.
-    /// </summary>
+    /// <summary>Each late image adds LatePoints, and each image that is on time removes one point. At MaxPoints, interpolation pauses.</summary>
     const int LatePoints = 4, MaxPoints = 20;
 
     const int PauseSeconds = 10;
@@ -24,7 +22,9 @@ sealed class InterpolationPacer(NativeWindow window)
     long beganAt, pausedAt;
     int points;
 
-    /// <summary>Whether interpolation is on. This can change when the player moves the window to another screen.</summary>
+    /// <summary>
+    /// Whether interpolation is on. This can change during the game, for example when the player moves the window to a slower screen.
+    /// </summary>
     public bool IsOn { get; private set; }
 
     public void Follow(bool isWatched)

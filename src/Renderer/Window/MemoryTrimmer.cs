@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Renderer;
 
 /// <summary>
-/// Returns freed memory to the system. The C library would keep most of it, and a software driver frees tens of megabytes with each large image.
-/// Without this, the game takes 130 MB more after half an hour.
+/// Returns freed memory to the operating system. The C library would keep most of it, and a software graphics driver frees tens of megabytes with
+/// each large image. Without this class, the game would use 130 MB more after half an hour.
 /// </summary>
 static class MemoryTrimmer
 {
@@ -16,7 +16,7 @@ static class MemoryTrimmer
     /// </summary>
     const long TrimGrowth = 30 * Megabyte, CollectGrowth = 60 * Megabyte;
 
-    /// <summary>The free memory, in bytes, that a software driver may keep for its next images.</summary>
+    /// <summary>The free memory, in bytes, that stays in the process for the next images if a software graphics driver draws them.</summary>
     const nint DriverReserve = 96 << 20;
 
     /// <summary>The memory of the process after the last trim, in bytes. Starts above any possible size, and is lowered at the first check.</summary>
@@ -48,7 +48,10 @@ static class MemoryTrimmer
         if (needsCollection) collectedSize = trimmedSize;
     }
 
-    /// <summary>Collects garbage. While something on the screen moves, the freed memory is only returned to the system at the next check.</summary>
+    /// <summary>
+    /// Collects garbage. If something on the screen moves, this happens in the background, so that the game does not pause. The freed memory is then
+    /// returned to the system at the next check.
+    /// </summary>
     static void Collect(bool isUnchanged)
     {
         isCollecting = !isUnchanged;
@@ -62,8 +65,8 @@ static class MemoryTrimmer
     }
 
     /// <summary>
-    /// Returns the memory of a large photograph to the system immediately. Later, small objects would occupy parts of this memory, and it could not
-    /// be returned any more.
+    /// Returns the memory of a large photograph to the system immediately. Later, this would no longer be possible, since small objects would occupy
+    /// parts of this memory.
     /// </summary>
     public static void TrimAfterPhotograph()
     {

@@ -6,7 +6,7 @@ namespace Renderer;
 
 /// <summary>
 /// A window of the operating system with an OpenGL context. Only the thread that opened the first window may use windows. On macOS, this must be the
-/// program's first thread.
+/// program's main thread.
 /// </summary>
 public sealed unsafe class NativeWindow : IDisposable
 {
@@ -16,7 +16,7 @@ public sealed unsafe class NativeWindow : IDisposable
     readonly SDL_GLContextState* context;
     readonly bool isOffscreen;
 
-    /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
+    /// <exception cref="WindowException">The machine cannot show a window, for example because it has no display or no OpenGL 3.3.</exception>
     public NativeWindow(string title, int width, int height)
     {
         if (MissingDisplay() is { } missing) throw new WindowException(missing);
@@ -27,8 +27,8 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         window = SDL_CreateWindow(title, width, height, Kind);
         if (window is not null) context = SDL_GL_CreateContext(window);
-        // Also checks for a function that only exists since OpenGL 3.3. On Windows, the built-in driver creates a context of an older version instead
-        // of reporting an error.
+        // Also checks for a function that was added in OpenGL 3.3. On Windows, the built-in driver creates a context of an older version instead of
+        // reporting an error.
         if (context is null || SDL_GL_GetProcAddress("glVertexAttribDivisor") == 0)
         {
             Log.Warning($"No OpenGL 3.3: {SDL_GetError()}");
@@ -46,8 +46,8 @@ public sealed unsafe class NativeWindow : IDisposable
     {
         if (!CanLoadLibrary()) return WindowException.OldLinux;
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return null;
-        // Prefers X11: under Wayland, SDL would wait forever for events once the session has ended. Allows no other drivers, since SDL would then
-        // draw over the console if there is no display.
+        // Prefers X11: under Wayland, SDL would wait forever for events once the session has ended. Allows only these two drivers. If there is no
+        // display, SDL would otherwise use another driver and draw over the console.
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
         // Turns XInput2 off. With it, clicks count twice under some window managers, such as Openbox.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
@@ -63,7 +63,7 @@ public sealed unsafe class NativeWindow : IDisposable
         return null;
     }
 
-    /// <summary>Whether this Linux is new enough for SDL. .NET itself also runs on older ones.</summary>
+    /// <summary>Whether this version of Linux is new enough for SDL. .NET also runs on older versions.</summary>
     static bool CanLoadLibrary()
     {
         try

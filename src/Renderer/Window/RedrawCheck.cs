@@ -34,7 +34,9 @@ sealed class RedrawCheck(World world, UiArt art)
         }
     }
 
-    /// <summary>Whether the interface contains components that draw themselves. Their appearance can change at any time.</summary>
+    /// <summary>
+    /// Whether the interface contains particles, 3D objects or rendered images. These can change without any change to the draw list.
+    /// </summary>
     static bool HasForeign(DrawList list) => list.Commands.Exists(static command => command.Foreign is not null || command.Texture is RenderTarget);
 
     static int PictureVersions(DrawList list)

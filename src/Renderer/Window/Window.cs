@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Renderer;
 
-/// <summary>The native window of a world. It shows the scenes and the interface, and passes on the player's input.</summary>
+/// <summary>The window in which a world is shown. Draws the scenes and the interface, and passes the player's input to the engine.</summary>
 public sealed class Window : IDisposable
 {
-    /// <summary>While nobody watches the window, only one of this many frames is drawn.</summary>
+    /// <summary>While the window is unwatched, only one in this many frames is drawn.</summary>
     const int UnwatchedInterval = 10;
 
     /// <summary>The number of frames until the start screen is visible. Work that is not urgent is postponed until then.</summary>
@@ -39,8 +39,8 @@ public sealed class Window : IDisposable
     readonly Action drawScene;
     ShaderWarmUp? warmUp;
 
-    /// <param name="pixels">The initial size. If null, it is the size of the design.</param>
-    /// <exception cref="WindowException">The machine has no display or no sufficient graphics driver.</exception>
+    /// <param name="pixels">The initial size. If null, the size for which the interface was designed.</param>
+    /// <exception cref="WindowException">The machine cannot show a window, for example because it has no display or no OpenGL 3.3.</exception>
     /// <exception cref="ThemeException">The theme has an error.</exception>
     public Window(World world, string title, string themeFolder, (int Width, int Height)? pixels = null)
     {
@@ -71,7 +71,10 @@ public sealed class Window : IDisposable
     public SceneRenderer Scene => scene;
     internal NativeWindow Native { get; }
 
-    /// <summary>Whether nobody looks at the window, for example while a script plays. Most frames are then not drawn, to save time.</summary>
+    /// <summary>
+    /// Whether the game runs without a person watching the window, for example while a script plays. To save time, most frames are not drawn in this
+    /// case.
+    /// </summary>
     public bool IsUnwatched { get; set; }
 
     /// <summary>Whether to draw every frame, even if it looks like the last one. Recordings and tests need this, players do not.</summary>
@@ -92,7 +95,7 @@ public sealed class Window : IDisposable
         pacer.Start(clock.Elapsed);
         for (var frame = 1; ; frame++)
         {
-            // Skips and interpolates frames only for a player, not for scripts and screenshots.
+            // Only skips or interpolates frames while a player is watching, not for scripts and screenshots.
             var isPlayed = !DrawsAll && !IsUnwatched;
             interpolation.Follow(isWatched: input.HasFocus && isPlayed);
             var isSkipped = (pacer.Begin(clock.Elapsed) || Native.IsMinimized) && isPlayed && frames == 0;
@@ -203,7 +206,7 @@ public sealed class Window : IDisposable
         BeginImage(interpolation.IsOn ? Math.Clamp((float)((clock.Elapsed - pacer.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
     }
 
-    /// <summary>Compiles some shaders if the frame has time for it. Returns whether it did.</summary>
+    /// <summary>Compiles some shaders in advance if this frame leaves enough time for it. Returns whether it did.</summary>
     bool TryWarmUp()
     {
         if (world.Clock.Frame <= StartupFrames || warmUp is { IsDone: true } || !art.PhotoQueue.HasTime || !redrawCheck.IsSceneEmpty) return false;
@@ -255,7 +258,8 @@ public sealed class Window : IDisposable
         warmUp?.Dispose();
         scene.Dispose();
         painter.Dispose();
-        // Replaces the art before disposing of it. The world is disposed of after the window, and its text fields then measure their text once more.
+        // Replaces the art before disposing of it. The world is disposed of later than the window, and its text fields still need art to measure
+        // their text at that point.
         world.Ui.Art = new NullUiArt();
         art.Dispose();
         Native.Dispose();

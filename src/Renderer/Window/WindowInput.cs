@@ -16,7 +16,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
         [SDL_Keycode.SDLK_HOME] = EditKey.Home, [SDL_Keycode.SDLK_END] = EditKey.End,
     };
 
-    /// <summary>Keys that move to another field or window. They do not repeat while they are held.</summary>
+    /// <summary>Keys that click buttons or move to another text field. They do not repeat while they are held.</summary>
     static readonly Dictionary<SDL_Keycode, EditKey> leading = new()
     {
         [SDL_Keycode.SDLK_RETURN] = EditKey.Enter, [SDL_Keycode.SDLK_KP_ENTER] = EditKey.Enter,

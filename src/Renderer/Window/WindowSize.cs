@@ -9,7 +9,7 @@ sealed class WindowSize(NativeWindow window)
     /// <summary>The maximum share of the screen for the window. The rest is for the window's frame and the system's bars.</summary>
     const float MaxScreenShare = 0.9f;
 
-    /// <summary>The minimum share of the screen for a new window. The design's size would be tiny on a high-resolution screen.</summary>
+    /// <summary>The minimum share of the screen for a new window. At its design size, the window would be tiny on a high-resolution screen.</summary>
     const float MinScreenShare = 0.6f;
 
     const string FullScreenKey = "fullscreen";
@@ -39,7 +39,7 @@ sealed class WindowSize(NativeWindow window)
         if (Preferences.GetInt(FullScreenKey) == 1) window.SetFullScreen(true);
     }
 
-    /// <summary>Returns the initial size of the window as a multiple of its design.</summary>
-    /// <param name="screen">The size of the screen as a multiple of the design.</param>
+    /// <summary>Returns the initial size of the window, as a multiple of the interface's design size.</summary>
+    /// <param name="screen">The size of the screen, also as a multiple of the design size.</param>
     internal static float InitialScale(float screen) => Math.Max(Math.Min(1, MaxScreenShare * screen), MinScreenShare * screen);
 }

@@ -10,7 +10,7 @@ public sealed class AdjustableClock : TimeProvider
 
     public TimeSpan Ahead { get; set; }
 
-    /// <summary>The time zone. If null, the machine's time zone is used, and its changes are followed.</summary>
+    /// <summary>The time zone. If null, uses the machine's current time zone, even if it changes while the program is running.</summary>
     public TimeZoneInfo? Zone { get; set; }
 
     public override TimeZoneInfo LocalTimeZone

@@ -15,7 +15,7 @@ public sealed class Bonds
     /// <summary>Friend requests received and sent, by role ID, with their times.</summary>
     public SortedDictionary<long, int> Asking = [], Asked = [];
 
-    /// <summary>The values that were last sent to the client, by role ID.</summary>
+    /// <summary>The data of friends, contacts and blocked players that was last sent to the client, by role ID.</summary>
     public SortedDictionary<long, SortedDictionary<uint, string>> Told = [];
 }
 
@@ -26,8 +26,8 @@ public sealed class Bond
     public int Since;
 
     /// <summary>
-    /// Three days: when the role last sent this friend a present, when it last opened one from this friend, and when it last received one if the
-    /// friend is a simulated player.
+    /// The numbers of three days. Sent: when the role last sent this friend a present. Unwrapped: when the role last opened a present from this
+    /// friend. Got: when the role last received one, if the friend is a simulated player.
     /// </summary>
     public int Sent, Unwrapped, Got;
 

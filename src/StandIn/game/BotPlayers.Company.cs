@@ -11,7 +11,7 @@ public static partial class BotPlayers
 
     public static bool Is(long id) => Find(id) is not null;
 
-    /// <summary>Returns the hearts that a simulated player has from the start.</summary>
+    /// <summary>Returns how many hearts a simulated player has before real players give any.</summary>
     public static int HeartsOf(long id) => Find(id) is { } bot ? bot.Likes / 3 : 0;
 
     /// <summary>Whether a simulated player is online. Each is online for some hours of the day.</summary>
@@ -25,7 +25,7 @@ public static partial class BotPlayers
         return Math.Min(game.Now, (shift + 1) * Shift);
     }
 
-    /// <summary>Returns a simulated player of a similar level whose portrait nobody in the group has.</summary>
+    /// <summary>Returns a simulated player of a similar level, with a portrait that no member of the group has.</summary>
     public static long Newcomer(Game game, IEnumerable<long> company, long level)
     {
         var faces = company.Select(id => game.Role(id).Display().icon).ToHashSet();

@@ -32,7 +32,7 @@ public static partial class BotPlayers
         new("Wilma", 41001, 42, "Return to Sender", 530, [House, House, House, House, House, Signpost, Signpost, Lamp, Lamp, Lamp, Flowers, Flowers]),
     ];
 
-    /// <summary>Simulated players for features that need many: names, portraits and levels.</summary>
+    /// <summary>Additional simulated players, for features that need many of them. They do not visit towns.</summary>
     static readonly (string Name, int Face, int Level)[] townspeople =
     [
         ("Alba", 20401, 50), ("Anselm", 30501, 43), ("Beatrix", 40201, 21), ("Benno", 40901, 22), ("Birgit", 50401, 16), ("Caspian", 20301, 58),
@@ -49,12 +49,10 @@ public static partial class BotPlayers
 
     public static int Count => all.Length;
 
-    /// <summary>
-    /// The number of simulated players who visit towns. Their numbers start at 0, and all other simulated players have higher ones.
-    /// </summary>
+    /// <summary>How many simulated players visit towns. These players have the lowest numbers, starting at 0.</summary>
     public static int Visitors => visitors.Length;
 
-    /// <param name="number">The simulated player's number, from 0.</param>
+    /// <param name="number">The simulated player's number, counted from 0.</param>
     public static long IdOf(int number) => First + number;
 
     /// <summary>Returns the IDs of all simulated players who exist in this world.</summary>

@@ -58,14 +58,13 @@ public sealed class Combatant
     });
 
     /// <summary>Turns this hero into a loan hero for a single battle.</summary>
-    /// <param name="number">The index of the loan hero in the battle, from 0.</param>
+    /// <param name="number">The index of the loan hero in the battle, counted from 0.</param>
     public Combatant Lent(int number)
     {
         (Id, IsOwn, Hurt, Wounds, Numbers[ATTR_HERO_TYPE]) = (FirstLent + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);
         return this;
     }
 
-    /// <summary>Multiplies attack, defence and maximum health by a fraction.</summary>
     internal void Strengthen(int numerator, int denominator)
     {
         foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) Numbers[key] = Numbers[key] * numerator / denominator;
@@ -99,7 +98,7 @@ public sealed class Combatant
 
     public display_hero Display() => new(Id, Proto, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (byte)Numbers.GetValueOrDefault(ATTR_BREAK_TIMES));
 
-    /// <summary>Returns the hero's page for other players, with full health.</summary>
+    /// <summary>Returns the data for the hero's page, as other players see it: with full health.</summary>
     public hero_inspect_info ToPage() =>
         new(Id, [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Value))], SkillsOnPage(), [], []);
 
@@ -107,11 +106,11 @@ public sealed class Combatant
         [.. Specialities.Select(static skill => new magic_skill(skill.Key, skill.Value, [])), .. Skills.Where(skill => !Specialities.ContainsKey(skill))
             .Select(static skill => new magic_skill(skill, 1, []))];
 
-    /// <summary>Returns the hero for the window in which players choose a team.</summary>
+    /// <summary>Returns the hero's data for the window in which players choose a team.</summary>
     internal battle_hero_status ToOffer() => new(Id, Mood, Display(),
         [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key == ATTR_HP ? Health() : number.Value)), HeroNumbers.ToWire(Wounds)]);
 
-    /// <summary>Returns the hero for the list of enemies before a battle.</summary>
+    /// <summary>Returns the hero's data for the list of enemies before a battle.</summary>
     internal battle_feature ToFeature() => new(Proto, Id, (int)Numbers.GetValueOrDefault(ATTR_LEVEL), (int)Numbers.GetValueOrDefault(ATTR_FIGHTFORCE), [],
         Numbers.GetValueOrDefault(ATTR_HPMAX), Health());
 }

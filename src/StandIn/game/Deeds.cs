@@ -33,8 +33,8 @@ public enum Deed
     // LevelsPassed: exploration levels passed at a difficulty. HeroesAtLevel: heroes of at least a certain level. HeroesMet: kinds of heroes that the
     // player has ever had, with at least a certain number of stars. Days: login days. PlayerLevel: the player's level.
     LevelsPassed = 61, HeroesAtLevel = 62, HeroesMet = 63, Days = 64, PlayerLevel = 65,
-    // Buildings: buildings of a type. HeroesBroken, HeroesAwake and HeroesTrusting: heroes with at least a certain number of break-throughs, of
-    // awakenings, or level of trust. RobotsWorn: robots worn by heroes. AmuletLevel: the highest level of an amulet.
+    // Buildings: buildings of a type. HeroesBroken, HeroesAwake and HeroesTrusting: heroes with at least a certain number of break-throughs, a
+    // certain number of awakenings, or a certain level of trust. RobotsWorn: robots worn by heroes. AmuletLevel: the highest level of an amulet.
     Buildings = 66, HeroesBroken = 67, HeroesAwake = 68, HeroesTrusting = 69, RobotsWorn = 70, AmuletLevel = 71,
 
     // Actions that only count from the start of the task. MadeRobot: collected a robot from the works. Harvested: harvested a plot or a tree.
@@ -71,7 +71,10 @@ public interface ITaskSource
     IEnumerable<TaskRecord> Open(Role role);
     IEnumerable<int> Done(Role role);
 
-    /// <summary>Pays the reward of a finished task. Returns false for tasks of other features, and tasks that complete by themselves.</summary>
+    /// <summary>
+    /// Pays the reward of a finished task. Returns false if the task belongs to another feature, or if its reward is not claimed in the list of
+    /// tasks.
+    /// </summary>
     bool Claim(Role role, int task) => false;
 }
 

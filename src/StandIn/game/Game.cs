@@ -25,7 +25,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     internal RequestContext? Request { get; set; }
 
-    /// <summary>While the end of an event's run is processed, this past run is treated as the current one. Null at all other times.</summary>
+    /// <summary>The past run of an event that is treated as the current one while its end is processed. Null at all other times.</summary>
     internal (Season Season, int Number)? Recalled { get; set; }
 
     /// <summary>All features, in the order in which their Greet is called.</summary>
@@ -114,7 +114,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
         foreach (var feature in Features) Failures.Try(role, feature, feature.NewDay);
     }
 
-    /// <summary>Sends a role that enters the game everything its client needs.</summary>
+    /// <summary>Sends the client everything that it needs when its role enters the game.</summary>
     internal void Greet(Role role)
     {
         foreach (var feature in Features) Failures.Greet(role, feature);

@@ -26,11 +26,11 @@ static class GameRandom
     }
 
     /// <summary>
-    /// Runs a request with the role's own random numbers. Their state is saved with the role. A refused request gets the same numbers at the next
-    /// attempt, since its changes are undone. Otherwise, players could repeat a request until they like the result.
+    /// Runs a request with the role's own random numbers. Their state is saved with the role. If a request is refused, the next attempt gets the same
+    /// numbers. Players therefore cannot repeat a request until they like the result.
     /// </summary>
-    /// <param name="kind">The type of request. Each type has its own sequence. Otherwise, players could use cheap requests to skip bad results of expensive ones.</param>
-    /// <returns>Whether any random number was used.</returns>
+    /// <param name="kind">The type of request. Each type has its own sequence of random numbers, so that players cannot use cheap requests to skip
+    /// bad results of expensive ones.</param><returns>Whether any random number was used.</returns>
     public static bool Of(Role? role, uint kind, Action work)
     {
         var before = fate;
@@ -68,7 +68,8 @@ static class GameRandom
     }
 
     /// <summary>
-    /// Divides an amount. Rounds up or down at random, with the remainder as the chance of rounding up, so that small bonuses are not lost.
+    /// Divides an amount, and rounds the result up or down at random, so that small bonuses are not lost. For example, 7 divided by 4 is rounded up
+    /// to 2 in three of four cases.
     /// </summary>
     public static int Part(long amount, int of) => (int)((amount + Next(of)) / of);
 

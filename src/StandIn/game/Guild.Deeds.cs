@@ -21,8 +21,8 @@ public sealed partial class Guild
         progress.Counts[(int)deed] = Math.Max(value, progress.Counts.GetValueOrDefault((int)deed));
         foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !progress.Reached.ContainsKey(row.Number)).ToArray())
         {
-            // Skips the achievement if it has already been reached during this loop. The experience for an earlier achievement can raise the guild's
-            // level. This also counts as progress, and can reach further achievements.
+            // This achievement may already have been reached during this loop: the experience for an earlier one can raise the guild's level, which
+            // counts as progress as well.
             if (!progress.Reached.TryAdd(row.Number, game.Now)) continue;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
             Grow(row.exp);

@@ -123,7 +123,6 @@ public sealed partial class Guild
         SendApplications(role);
     }
 
-    /// <summary>Changes a member's position and adds an entry to the guild's log.</summary>
     public void Promote(GuildMember member, byte position)
     {
         SetPosition(member, position);

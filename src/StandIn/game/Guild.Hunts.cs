@@ -17,7 +17,7 @@ public sealed class HuntRecord
 public sealed class Hunt
 {
     public int Level, Start, Score;
-    /// <summary>The part of the score that simulated members have contributed.</summary>
+    /// <summary>The part of the score that comes from simulated members, not from real players.</summary>
     public int OfPeople;
     public bool IsWon, IsSettled;
     public SortedDictionary<long, Hunter> Hunters = [];

@@ -11,7 +11,8 @@ public sealed class CommonsRecord
     /// <summary>The time of the last action of a simulated member on the land.</summary>
     public int Stirred;
     /// <summary>
-    /// The time at which the guild's wars start: an index, counted from 1, in the list of possible times. 0 if the guild takes part in no wars.
+    /// The time of day at which the guild's wars start, as a position in the list of possible times, counted from 1. 0 if the guild takes part in no
+    /// wars.
     /// </summary>
     public byte WarHour;
     /// <summary>The start of the last war and of the next one, in Unix seconds; 0 for none.</summary>
@@ -43,7 +44,7 @@ public sealed partial class Guild
 {
     static readonly display_role nobody = new(0, "", 0, 0, 0, 0);
 
-    /// <summary>The guild's land. At the first access, it gets the plots that every guild has from the start.</summary>
+    /// <summary>The guild's land. When it is first used, it gets the plots that every guild has from the start.</summary>
     public CommonsRecord Commons
     {
         get

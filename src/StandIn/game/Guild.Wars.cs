@@ -10,7 +10,7 @@ public sealed class WarRecord
     /// <summary>The number of finished rounds. In each round, each of the two guilds is raided by a simulated member of the other.</summary>
     public int Turns;
     public int Won, Lost, TheirWon, TheirLost;
-    /// <summary>Materials that each guild has taken.</summary>
+    /// <summary>The materials that this guild has taken in the war, and those that the other guild has taken.</summary>
     public int Materials, TheirMaterials;
 }
 
@@ -80,7 +80,7 @@ public sealed partial class Guild
         var land = Commons;
         land.LastWar = land.NextWar;
         land.War = new WarRecord { Start = land.NextWar, Rival = rival.Id };
-        // Guilds are only updated when somebody needs them, so the other guild's land may be out of date.
+        // Guilds are only updated when their data is needed, so the other guild's land may be out of date.
         rival.PassTime();
         rival.TakeLand();
         Note(GuildLogType.BeganWar, WarWords(rival));

@@ -161,7 +161,7 @@ public static class GuildErrors
     public const int NoGuild = 280, NoPower = 281, IsFull = 282, HasGuild = 283, NameIsTaken = 284, CodeIsTaken = 285, TooManyApplications = 286, LeaderStays = 287, IsGone = 288;
 }
 
-/// <summary>All guilds: the owners of names and short names, and the guild of each member.</summary>
+/// <summary>The index of all guilds, by name, by short name and by member.</summary>
 public sealed class GuildRegistry
 {
     public const string Name = "guilds";
@@ -180,7 +180,7 @@ public sealed partial class Role
     public Guild? Guild => Game.GuildRegistry.Homes.TryGetValue(id, out var guild) ? new Guild(Game, guild) : null;
 
     /// <summary>
-    /// Returns the role's guild. Refuses if the role has no guild, or if its position in the guild does not include the given power.
+    /// Returns the role's guild. Refuses if the role has no guild, or if its position in the guild does not include the given permission.
     /// </summary>
     public Guild GuildFor(GuildLimit? power = null)
     {

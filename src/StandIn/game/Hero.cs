@@ -18,11 +18,11 @@ public sealed class Hero
     public int Proto;
     /// <summary>The hero's level, including the levels from awakenings.</summary>
     public int Level = 1;
-    /// <summary>The hero's starting level. The player did not pay for it, so refunds of essence leave it out.</summary>
+    /// <summary>The level up to which the hero was raised for free. The player has only paid for the levels above it.</summary>
     public int CameWith = 1;
     public int Experience;
     /// <summary>
-    /// The essence that had been spent on the hero when the hero was raised to a higher level for free. It is still refunded when the hero is
+    /// The essence that the player had already spent when the hero was raised to a higher level for free. It is still refunded when the hero is
     /// dismissed.
     /// </summary>
     public int Paid;
@@ -50,19 +50,20 @@ public sealed class Hero
     public int[][] Tints = [];
 }
 
-/// <summary>A feature that refers to heroes and must be notified when they leave the player.</summary>
+/// <summary>A feature whose data refers to heroes. It is notified when the player loses heroes.</summary>
 public interface IHeroDependent
 {
-    /// <summary>Returns the IDs of the heroes that the feature refers to.</summary>
+    /// <summary>Returns the IDs of all heroes in the feature's data.</summary>
     IEnumerable<long> Expected(Role role);
 
     /// <summary>
-    /// Removes heroes from the feature's data. Called before heroes leave the player, and if heroes are missing from the saved data.
+    /// Removes heroes from the feature's data. Called before the player loses them. Also called when the servers start, if the saved roster no longer
+    /// contains them.
     /// </summary>
     void Miss(Role role, IReadOnlyCollection<long> heroes);
 }
 
-/// <summary>A feature that keeps heroes busy. Busy heroes cannot gain levels or leave.</summary>
+/// <summary>A feature that keeps heroes busy. Busy heroes cannot be dismissed.</summary>
 public interface IHeroOccupier : IHeroDependent
 {
     /// <summary>Whether the busy heroes can still take part in battles.</summary>

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The health and wounds of the role's own heroes, which remain after a fight.</summary>
+/// <summary>The health and wounds of the player's own heroes. Both carry over from one fight to the next.</summary>
 static class HeroCondition
 {
     /// <summary>The health of a slightly hurt hero, in thousandths of the maximum health.</summary>
@@ -36,11 +36,11 @@ static class HeroCondition
         var before = hero.Hurt;
         Recover(role, hero);
         Revive(role, hero, Scratched);
-        // Resting must not make an injury worse. If the hero was less injured before, restores that value.
+        // Resting must not make an injury worse. If the hero had more health before resting, restores that value.
         if (before > 0 && before < hero.Hurt) role.Change(hero, each => each.Hurt = before);
     }
 
-    /// <summary>Adds wounds. A wound that the hero already has gets worse, up to the highest level.</summary>
+    /// <summary>Adds wounds. A wound that the hero already has gets worse, up to the maximum severity.</summary>
     public static void Wound(Role role, Hero hero, IEnumerable<byte> wounds) => role.Change(hero, each =>
     {
         foreach (var wound in wounds) each.Wounds[wound] = (byte)Math.Min(Client.WoundRows.Levels, each.Wounds.GetValueOrDefault(wound) + 1);

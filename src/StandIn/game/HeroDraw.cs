@@ -1,10 +1,10 @@
 namespace StandIn;
 
-/// <summary>Chooses the random heroes who join at the tavern, with the chances that players are shown.</summary>
+/// <summary>Draws the random heroes that players recruit at the tavern. Uses the same chances as the client displays.</summary>
 public sealed class HeroDraw
 {
     public const int Ten = 10;
-    /// <summary>The maximum number of draws until a hero with five stars is guaranteed.</summary>
+    /// <summary>The number of draws within which a hero with five stars is guaranteed.</summary>
     public const int MaxWait = 60;
     const int ThreeStars = 3, FourStars = 4, FiveStars = 5;
 
@@ -26,7 +26,7 @@ public sealed class HeroDraw
         featured = [.. heroes[FiveStars].Where(hero => shown.ContainsKey(hero.Value))];
     }
 
-    /// <summary>Returns the chance of each number of stars, as shown to players.</summary>
+    /// <summary>Returns the chances of drawing a hero with three, four or five stars. The client displays the same values.</summary>
     internal static (int Value, int Weight)[] Stars(Game game) => [.. rates.Select(rate => (rate.Star, game.Table<bar_common_proto>().Find(rate.Row)!.value))];
 
     /// <summary>Returns a random hero. Of ten in a row, at least one has four or more stars.</summary>
@@ -42,7 +42,7 @@ public sealed class HeroDraw
         return Any(isDue && tavern.IsEnhanced && featured.Length > 0 ? featured : heroes[star]);
     }
 
-    /// <summary>Returns a random value, by weight.</summary>
+    /// <summary>Returns a random value. Values with a higher weight are more likely.</summary>
     internal static int Any((int Value, int Weight)[] choices)
     {
         var at = GameRandom.Next(choices.Sum(static choice => choice.Weight));

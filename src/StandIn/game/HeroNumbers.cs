@@ -5,12 +5,14 @@ static class HeroNumbers
     const int FirstShare = 101;
     const byte Alive = 1;
 
-    /// <summary>Returns all attributes of a hero. Maximums come first, since the client needs them before the values that they limit.</summary>
+    /// <summary>
+    /// Returns all attributes of a hero. Maximums come first, since the client needs the maximum health, for example, before the current health.
+    /// </summary>
     public static kvobject[] Of(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);
         var added = Additions(role, hero, row);
-        // The bonus to speed also increases accuracy and dodging.
+        // The bonus to speed (effect 8) also increases accuracy (4) and dodging (5).
         added[4] += added[8];
         added[5] += added[8];
         var attack = Total(row.power, row.addattack, 1);
@@ -65,7 +67,7 @@ static class HeroNumbers
            select kvobject.Of(pair.First.key, change),
     ];
 
-    /// <summary>Returns the bonuses from break-throughs, awakenings and robots, by effect.</summary>
+    /// <summary>Returns the total bonuses from break-throughs, awakenings and robots. The array's index is the ID of the effect.</summary>
     static long[] Additions(Role role, Hero hero, servant_hero_protoItem row)
     {
         var sums = new long[FirstShare + 3];

@@ -6,7 +6,10 @@ public interface IBattleMode
     /// <summary>Whether the mode handles battles of this type. A mode can handle several types.</summary>
     bool Leads(BattleType type);
 
-    /// <summary>Returns a battle that the role can start at any time, without having received an offer. Null if there is none.</summary>
+    /// <summary>
+    /// Returns the battle that the role can start without an offer from the server, such as the fight at the current site of an exploration. Null if
+    /// there is none.
+    /// </summary>
     Stage? AwaitedBy(Role role) => null;
 
     /// <summary>Returns the heroes that the player can choose from. A battle with any other hero is refused.</summary>
@@ -18,7 +21,7 @@ public interface IBattleMode
     /// </summary>
     void Begin(Role role, Battle battle) { }
 
-    /// <summary>Called after a battle. Own heroes already have their new health and wounds.</summary>
+    /// <summary>Called after a battle. The player's own heroes already have their new health and wounds.</summary>
     BattleEnd End(Role role, Battle battle, BattleOutcome outcome);
 }
 

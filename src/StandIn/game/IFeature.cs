@@ -20,6 +20,6 @@ public interface IFeature
     /// <summary>Sends the feature's first messages to a role that enters the game.</summary>
     void Greet(Role role) { }
 
-    /// <summary>Removes a role from all data that other players see. Called before the role is deleted, while its name still exists.</summary>
+    /// <summary>Removes a role from all data that other players see. Called before the role is deleted, so its name can still be read.</summary>
     void Forget(Role role) { }
 }

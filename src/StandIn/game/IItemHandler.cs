@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A feature that handles the use of an item. Items that only turn into other items need no handler.</summary>
+/// <summary>A feature that handles the use of an item. Items that only give other items or resources need no handler.</summary>
 public interface IItemHandler
 {
     /// <summary>Whether the feature handles an item. The item's row must also allow its use.</summary>

@@ -15,7 +15,7 @@ public interface IProductSeller
     void Deliver(Role role, recharge_protoItem product);
 }
 
-/// <summary>A feature that counts purchases of packs.</summary>
+/// <summary>A feature that is notified when a player buys a pack, for example to reward players for their total spending.</summary>
 public interface IPurchaseListener
 {
     /// <param name="gold">The price in gold, or the gold that was included in a purchase for real money.</param>
@@ -55,7 +55,10 @@ public sealed partial class Role
         CountPurchase(product);
     }
 
-    /// <summary>Counts a purchase that did not use <see cref="Deliver"/>.</summary>
+    /// <summary>
+    /// Notifies all features that count purchases. <see cref="Deliver"/> already does this, so only call it for products that were sold in another
+    /// way.
+    /// </summary>
     public void CountPurchase(recharge_protoItem product) => CountPurchase(product.marlusegoldnum > 0 ? product.marlusegoldnum : product.getgoldnum, product);
 
     public void CountPurchase(int gold, recharge_protoItem? product = null)
@@ -63,7 +66,9 @@ public sealed partial class Role
         foreach (var feature in Game.Features.OfType<IPurchaseListener>()) feature.Count(this, gold, product);
     }
 
-    /// <summary>Returns the product with a charge ID, or null. All editions have the same products.</summary>
+    /// <summary>
+    /// Returns the product with a charge ID, or null. Reads the rows of the test edition, since all editions have the same products.
+    /// </summary>
     public recharge_protoItem? Product(int chargeid) => Game.Table<recharge_proto>().Find(KeyOfProduct(chargeid));
 
     public IEnumerable<recharge_protoItem> Products => Game.Table<recharge_proto>()._table.Where(static row => row.id == KeyOfProduct(row.chargeid));

@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>An event that repeats. Each run begins and ends once for each role, at the role's next request.</summary>
+/// <summary>
+/// A recurring event. For each role, <see cref="Begin"/> is called with its first request after a run has begun, and <see cref="End"/> with its first
+/// request after the run has ended.
+/// </summary>
 public interface ISeasonalEvent : IUnclaimedRewards
 {
     Season Season { get; }

@@ -7,7 +7,8 @@ namespace StandIn;
 public interface IUnclaimedRewards
 {
     /// <summary>
-    /// Returns the unclaimed rewards. Items that lose their value when the time ends must be replaced, for example the tokens of a shop that closes.
+    /// Returns the unclaimed rewards. Items that are worthless once the time has ended, such as the tokens of a shop that closes, must be replaced by
+    /// other rewards.
     /// </summary>
     UnclaimedRewards Unclaimed(Role role);
 }

@@ -4,7 +4,7 @@ namespace StandIn;
 public sealed class Journey
 {
     public List<ChapterProgress> Chapters = [];
-    /// <summary>The number of times that each level was passed.</summary>
+    /// <summary>The number of times that the player has passed each level, by level ID.</summary>
     public SortedDictionary<int, int> Passed = [];
     /// <summary>For each team size, the heroes in the last team of this size.</summary>
     public SortedDictionary<int, long[]> Teams = [];
@@ -17,7 +17,7 @@ public sealed class ChapterProgress
 {
     public int Chapter;
     public int Difficulty;
-    /// <summary>The current task; 0 when all are done.</summary>
+    /// <summary>The ID of the current task; 0 when all tasks of the chapter are done.</summary>
     public int Task;
     public int Value;
     public bool IsRewarded;
@@ -48,7 +48,9 @@ public sealed class Run
     public MINIGFAMETYPE Game;
     /// <summary>The time when the minigame was first offered, in Unix seconds.</summary>
     public int GameMet;
-    /// <summary>The finds from which the team can choose one. 0 stands for an unknown, random find.</summary>
+    /// <summary>
+    /// The finds from which the team can choose one. The value 0 is an unknown find, which is drawn at random when the team chooses it.
+    /// </summary>
     public List<int> Offer = [];
     /// <summary>Whether the offer is a single find from a box, and not a choice of several.</summary>
     public bool IsGift;

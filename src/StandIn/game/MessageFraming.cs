@@ -10,7 +10,7 @@ public static class MessageFraming
     const int LengthSize = sizeof(ushort);
     const int HeadSize = LengthSize + 1;
 
-    /// <summary>Decodes a request from a frame without its length. Returns null if it cannot be read.</summary>
+    /// <summary>Decodes a request from a frame whose length prefix has been removed. Returns null if the request cannot be read.</summary>
     public static base_message? Decode(byte[] frame)
     {
         var pack = new PacketStream(frame);

@@ -1,19 +1,22 @@
 namespace StandIn;
 
-/// <summary>Limits the number of messages that players cause for each other within a minute, since they could flood a slow client.</summary>
+/// <summary>
+/// Limits how many messages a player's actions can cause for other players within a minute. Too many messages could overload a slow client.
+/// </summary>
 sealed class MessageThrottle
 {
-    /// <summary>The maximum number of messages from one player to another: twice as many as the disbanding of a large guild causes.</summary>
+    /// <summary>The maximum number of messages from one player to another within a minute. Disbanding a large guild causes half as many.</summary>
     const int Max = 500;
     /// <summary>
-    /// Together is the maximum number of messages that one receiver gets from all players. Senders with no more than Little messages can exceed it.
+    /// Together is the maximum number of messages that one player gets from all others within a minute. Beyond this limit, only messages from players
+    /// who have sent no more than Little are accepted.
     /// </summary>
     const int Together = 800, Little = 20;
 
     readonly Dictionary<long, Crowd> heard = [];
     int minute;
 
-    /// <summary>Counts a message. Returns whether it exceeds a limit and must be dropped. Dropped messages count as well.</summary>
+    /// <summary>Counts a message. Returns whether it exceeds a limit, so that the request must be refused. Refused messages count as well.</summary>
     public bool IsTooMuch(long from, long to, int now)
     {
         if (minute != now / Season.Minute) heard.Clear();

@@ -17,7 +17,9 @@ public sealed class NightWatch
     /// <summary>The tiles where zombies appear.</summary>
     public List<int> Gates = [];
     public List<Walker> Walkers = [];
-    /// <summary>Come is the number of zombies that have appeared. Gone is the number of zombies that the player has removed.</summary>
+    /// <summary>
+    /// Come is the number of zombies that have appeared. Gone is the number of zombies that the player has removed, including exhausted ones.
+    /// </summary>
     public int Come, Gone;
     /// <summary>The IDs of turrets that have already fired. Each can fire only once in a siege.</summary>
     public List<int> Jammed = [];

@@ -17,11 +17,16 @@ public static class PlayerNames
     const string Cyrillic = "АВЕЅІЈКМНОРСТУХаеѕіјорсух", Latin = "ABESIJKMHOPCTYXaesijopcyx";
     const string Greek = "ΑΒΕΖΗΙΚΜΝΟΡΤΥΧο", LatinOfGreek = "ABEZHIKMNOPTYXo";
 
-    /// <summary>Returns a name as it is stored: without superfluous spaces, and with one encoding for each accented letter.</summary>
+    /// <summary>
+    /// Returns a name in the form in which it is stored: without superfluous spaces, and with each accented letter as a single character.
+    /// </summary>
     public static string Tidy(string name) =>
         string.Join(' ', AccentNormalizer.Join(string.Concat(name.Select(Narrow))).Split(' ', StringSplitOptions.RemoveEmptyEntries));
 
-    /// <summary>Returns a name for searches: in lower case, without accents, and with one form of the Turkish i and the Greek sigma.</summary>
+    /// <summary>
+    /// Returns a name in the form that searches compare: in lower case and without accents. The dotless ı becomes a normal i, and the final ς becomes
+    /// σ.
+    /// </summary>
     public static string Sought(string name) => string.Concat(AccentNormalizer.Strip(Tidy(name)).Select(static letter => letter switch
     {
         'I' or '\u0131' => 'i',
@@ -40,7 +45,9 @@ public static class PlayerNames
         return all.Where(each => Sought(each.Key) == sought).Select(static each => each.Value).Take(2).ToArray() is [var only] ? only : null;
     }
 
-    /// <summary>Whether a name from <see cref="Tidy"/> is allowed. Brackets are not, since the interface would read them as formatting.</summary>
+    /// <summary>
+    /// Whether a name is allowed, after <see cref="Tidy"/> has cleaned it. Brackets are forbidden, since the interface would read them as formatting.
+    /// </summary>
     public static bool IsSound(string name)
     {
         var letters = name.EnumerateRunes().ToArray();
@@ -49,8 +56,7 @@ public static class PlayerNames
     }
 
     /// <summary>Whether a name is taken, or looks the same as a taken one.</summary>
-    /// <param name="owner">Receives a name in lower case, as it is in the registry. Returns the name's actual spelling, or null if this name does not
-    /// prevent the new one.</param>
+    /// <param name="owner">Receives a name in lower case. Returns its original spelling if another player or guild uses it, or null if it is free.</param>
     public static bool IsTaken(string name, Func<string, string?> owner) =>
         Twins(name).Any(entry => owner(entry) is { } other && (entry == name.ToLowerInvariant() || Shape(other) == Shape(name)));
 
@@ -66,7 +72,7 @@ public static class PlayerNames
     /// <summary>Reduces a name to its letters, so that names that differ only in dots or spaces count as the same.</summary>
     static string Plain(string text) => string.Concat(Shape(Tidy(text)).Where(char.IsLetter)).ToLowerInvariant();
 
-    /// <summary>Returns the registry entries under which similar-looking names would be stored, including the name itself.</summary>
+    /// <summary>Returns the keys under which the registry would store this name and names that look similar.</summary>
     static IEnumerable<string> Twins(string name) =>
         ((string?[])[name, .. Drawn(name), Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek)])
             .OfType<string>().Select(static twin => twin.ToLowerInvariant()).Distinct();
@@ -76,8 +82,8 @@ public static class PlayerNames
         [name.Replace('I', 'l'), name.Replace('l', 'I'), name.StartsWith('l') ? "I" + name[1..] : name, name.Replace('\u0131', 'i'), name.Replace('i', '\u0131')];
 
     /// <summary>
-    /// Returns a text that is the same for all names that look alike. A capital I becomes a small l. A capital L and a small i stay as they are,
-    /// since they look like no other letter.
+    /// Returns a text that is the same for all names that look alike. A capital I looks like a small l, so both become l. A capital L looks different
+    /// and must stay a capital letter.
     /// </summary>
     static string Shape(string name) =>
         string.Concat((Swap(name, Cyrillic, Latin) ?? Swap(name, Greek, LatinOfGreek) ?? name).Select(static letter => letter switch

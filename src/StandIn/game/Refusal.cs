@@ -24,7 +24,7 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int HeroIsBusy = 8;
     public const int HeroIsLocked = 9;
     public const int NoRoomForHeroes = 10;
-    /// <summary>The hero, item or amulet has reached its maximum.</summary>
+    /// <summary>The limit of an upgrade has been reached, such as a hero's maximum level.</summary>
     public const int IsHighest = 11;
     public const int TooEarly = 12;
     public const int WrongText = 13;
@@ -49,7 +49,9 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
 
     public int Number => number;
 
-    /// <summary>Returns the message with the missing amount of gold, or null for other refusals.</summary>
+    /// <summary>
+    /// Returns the message with the price that the player cannot pay, so that the client offers to buy gold. Null for other refusals.
+    /// </summary>
     internal base_message? Lack => (number, (int)Math.Min(price, int.MaxValue)) switch
     {
         (_, 0) => null,

@@ -5,7 +5,7 @@ public static class RefusalMessages
 {
     const string Ending = "_error_s2c";
 
-    /// <summary>Requests that the session handles itself. They have no error message.</summary>
+    /// <summary>Requests that concern only the login or the connection. There is no error message for them.</summary>
     static readonly HashSet<Type> ofSession =
     [
         typeof(server_version_c2s), typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(user_reconnect_c2s), typeof(user_exit_c2s), typeof(user_logout_c2s),
@@ -31,7 +31,8 @@ public static class RefusalMessages
     };
 
     /// <summary>
-    /// Returns the error message whose name begins with a part of the request's name. If there is none, returns the one with the closest message ID.
+    /// Returns the error message whose name, without its ending, is part of the request's name. If there is none, returns the error message with the
+    /// closest message ID.
     /// </summary>
     static Type? OfFamily(base_message request)
     {

@@ -6,15 +6,16 @@ public sealed class RequestContext(Game game, Account account)
 
     public List<base_message> Answer { get; } = [];
 
-    /// <summary>Whether the client only polls for messages.</summary>
+    /// <summary>Whether the client only asks for new messages, and sends no other request.</summary>
     public bool IsPoll { get; init; }
 
     /// <summary>
-    /// Whether the messages that are sent to other players result from the current request. False while earlier events are processed.
+    /// Whether the player's requests are being processed. False before that, while the server processes earlier events. The messages that these
+    /// events cause for other players are not limited.
     /// </summary>
     public bool IsFromRequest { get; set; }
 
-    /// <summary>The role that is in the game. Null before a role enters.</summary>
+    /// <summary>The role with which the player is in the game; null if there is none.</summary>
     public Role? Role { get; private set; } = account.Role == 0 ? null : game.Role(account.Role);
 
     public void Send(base_message message) => Answer.Add(message);
@@ -25,7 +26,7 @@ public sealed class RequestContext(Game game, Account account)
         Role = game.Role(role);
     }
 
-    /// <summary>Takes the role out of the game. The rest of the batch is ignored.</summary>
+    /// <summary>Takes the role out of the game. The remaining requests of the batch are ignored.</summary>
     public void Leave() => (Role, HasLeft) = (null, true);
 
     public bool HasLeft { get; private set; }

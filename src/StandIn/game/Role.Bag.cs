@@ -24,7 +24,7 @@ public sealed partial class Role
         foreach (var reward in rewards) Give(reward.protoid, reward.count);
     }
 
-    /// <summary>Gives resources or items. A hero's card becomes a hero immediately if there is a free slot.</summary>
+    /// <summary>Gives resources or items. A hero's card becomes a hero immediately if the player has room for another hero.</summary>
     public void Give(int proto, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
@@ -136,7 +136,7 @@ public sealed partial class Role
         _ => (Slots.PACKAGE_SLOT_INDEX, Slots.PACKAGE_SLOT_ENDEX),
     };
 
-    /// <summary>Returns how many more slots in the bag are free for items of a type.</summary>
+    /// <summary>Returns the number of free slots in the bag for items of a type.</summary>
     int FreePlaces(ItemType type)
     {
         var ((first, last), places) = (SlotsOf(type), PlacesOf(type));
@@ -163,7 +163,9 @@ public sealed partial class Role
         _ => Equals(a, b),
     };
 
-    /// <summary>Returns the type whose limit applies to an item. Most items share one limit.</summary>
+    /// <summary>
+    /// Returns the type whose limit applies to an item. Robots, chips, amulets and hero chips each have their own limit. All other items share one.
+    /// </summary>
     static ItemType PlacesOf(ItemType type) =>
         type is ItemType.EQUIP or ItemType.ITEM_CLASS_IC or ItemType.AMULET or ItemType.HERO_CHIP ? type : ItemType.COST;
 
@@ -278,13 +280,13 @@ public sealed class BagItem
     public int Number;
     /// <summary>For amulets: the number of times that the amulet was reset to its first level.</summary>
     public int Resets;
-    /// <summary>For robots: the levels of the attributes.</summary>
+    /// <summary>For robots: the level of each attribute, by attribute ID.</summary>
     public SortedDictionary<int, int> Effects = [];
     /// <summary>For robots: the colours of the slots for chips.</summary>
     public List<byte> Circuits = [];
     /// <summary>For robots: the chips, by slot (counted from 1).</summary>
     public SortedDictionary<int, Chip> Chips = [];
-    /// <summary>For chips: the left and the right end.</summary>
+    /// <summary>For chips: the ports at the left and the right end.</summary>
     public ChipPort[] Ports = [];
     /// <summary>For amulets: the additional skills, and new ones that the player can accept or reject.</summary>
     public int[] Skills = [];

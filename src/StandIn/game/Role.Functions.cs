@@ -1,6 +1,6 @@
 namespace StandIn;
 
-// The functions of the game that the player has unlocked. The client applies the same rules.
+// Functions are parts of the game that a player must unlock, such as guilds. The client applies the same rules.
 public sealed partial class Role
 {
     // Values of the column open_type, which decides what unlocks a function.
@@ -10,7 +10,7 @@ public sealed partial class Role
     /// <param name="function">One of <see cref="Client.FunctionOpenDefine"/>.</param>
     public void Needs(int function) => Refusal.If(!Has(function), Refusal.TooEarly);
 
-    /// <summary>Whether a function is unlocked. It stays unlocked if newer content raises the requirements.</summary>
+    /// <summary>Whether a function is unlocked. It stays unlocked if a newer version of the game raises the requirements.</summary>
     public bool Has(int function) => State<FunctionRecord>().Levels.TryGetValue(function, out var level) && this[RoleKey.Level] >= level || IsOpen(function);
 
     internal bool IsOpen(int function) => Game.Table<funcopen_proto>().FindById(function) is { } row && (row.open_type, row.open_condition) switch

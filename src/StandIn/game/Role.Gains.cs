@@ -6,7 +6,7 @@ public sealed partial class Role
 {
     /// <summary>
     /// Gives rewards that the player did not request, such as gifts. Items that do not fit into the bag are sent by mail. For the player's own
-    /// actions use <see cref="Give(IEnumerable{rw})"/>, which refuses instead.
+    /// actions, use <see cref="Give(IEnumerable{rw})"/>, which refuses the request if the bag is full.
     /// </summary>
     /// <param name="text">The key of the mail's text, as for <see cref="Write"/>.</param>
     public void Receive(string text, params rw[] rewards)

@@ -31,7 +31,9 @@ public sealed partial class Role
 
     public bool IsBusy(long hero) => Game.Features.OfType<IHeroOccupier>().Any(feature => feature.Keeps(this, hero));
 
-    /// <summary>Whether a hero can take part in battles: the hero has some health left, and is not in the infirmary, for example.</summary>
+    /// <summary>
+    /// Whether a hero can take part in battles. False if the hero has no health left, or is busy elsewhere, for example in the infirmary.
+    /// </summary>
     public bool CanFight(Hero hero) =>
         hero.Hurt < HeroCondition.MaxHealth(this, hero)
         && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));

@@ -11,7 +11,10 @@ public sealed partial class Role
 
     public ChapterProgress? ProgressIn(int chapter, int difficulty) => Journey.Chapters.Find(progress => progress.Chapter == chapter && progress.Difficulty == difficulty);
 
-    /// <summary>Whether the player can enter a level: the chapter has begun, the player's level is high enough, and the last task is done.</summary>
+    /// <summary>
+    /// Whether the player can enter an exploration level. Its chapter must have begun, the player must have reached the chapter's minimum level, and
+    /// the task that unlocks the exploration level must be done.
+    /// </summary>
     public bool IsOpen(explore_section_protoItem level) =>
         ProgressIn(level.own_chapter, level.difficulty) is { } progress
         && this[RoleKey.Level] >= Game.Table<explore_chapter_proto>().FindById(level.own_chapter)!.open_level[level.difficulty - 1]

@@ -17,7 +17,7 @@ public sealed partial class Role
         else change();
     }
 
-    /// <summary>Returns the battle skills from a hero's robots. Some robots only have a skill for a certain hero.</summary>
+    /// <summary>Returns the battle skills from a hero's robots. Some robots only give their skill to a certain hero.</summary>
     public IEnumerable<int> GivenByRobots(Hero hero) =>
         from slot in hero.Gear
         where slot > 0

@@ -9,22 +9,22 @@ public sealed class TaskRecord
     public bool IsNew;
 }
 
-// Progress and rewards, which work in the same way for all tasks.
+// The progress and the rewards of tasks. They work in the same way for all kinds of tasks.
 public sealed partial class Role
 {
     public quest_protoItem Task(int id) => Game.Table<quest_proto>().Requested(id);
 
-    /// <summary>Removes tasks that the current content lacks. Otherwise the client could not enter the game.</summary>
+    /// <summary>Removes tasks that are no longer in the data tables. With such a task, the client could not enter the game.</summary>
     public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().FindById(task.Id) is null);
 
     /// <summary>
-    /// Moves tasks that the current content lacks to a second list, and moves them back once the content has them again. Needed for tasks that are
-    /// rewarded only once. The player may use an older version of the game for a while. If claimed tasks were forgotten during this time, they could
-    /// be claimed again.
+    /// Moves tasks that are missing from the data tables to a second list, and moves them back once the tables contain them again. A task can be
+    /// missing because the player uses an older version of the game for a while. Needed for tasks that are rewarded only once: if a claimed task were
+    /// forgotten, the player could claim it again later.
     /// </summary>
     public void SetAside(List<TaskRecord> tasks, List<TaskRecord> aside)
     {
-        // Removes duplicates. Tasks that were created before the role entered the game may already be in the second list.
+        // A task may have been created a second time while its old record was in the second list. Keeps only the old record.
         tasks.RemoveAll(task => aside.Exists(known => known.Id == task.Id));
         tasks.AddRange(aside);
         aside.Clear();
@@ -46,7 +46,7 @@ public sealed partial class Role
     /// <summary>Counts an action towards a task. Returns whether the task has made progress.</summary>
     public bool Advance(TaskRecord task, Deed deed, int count)
     {
-        // Ignores tasks that the current content lacks. They may not have been removed yet, since CatchUp can run earlier.
+        // Ignores tasks that are missing from the data tables. They are removed when the role enters the game, but CatchUp runs before that.
         if (Game.Table<quest_proto>().FindById(task.Id) is not { } row) return false;
         var before = task.Value;
         if (task.IsClaimed || before >= row.maxval) return false;
@@ -82,7 +82,6 @@ public sealed partial class Role
 
     public bool IsDone(TaskRecord task) => task.Value >= Task(task.Id).maxval;
 
-    /// <summary>Returns the unclaimed rewards of finished tasks.</summary>
     public UnclaimedRewards PayOf(string letter, List<TaskRecord> tasks)
     {
         ForgetOld(tasks);

@@ -3,12 +3,14 @@ namespace StandIn;
 // Data that a feature stores for a limited time.
 public sealed partial class Role
 {
-    /// <summary>Returns a feature's data for the current day, like <see cref="State{T}"/>. The data is empty at the start of each day.</summary>
+    /// <summary>
+    /// Returns a feature's data for the current day. Unlike the data from <see cref="State{T}"/>, it is empty again at the start of each day.
+    /// </summary>
     public T Today<T>() where T : class, new() => Since<T>("day", game.Today);
     public T Week<T>() where T : class, new() => Since<T>("week", game.Week);
     public T Month<T>() where T : class, new() => Since<T>("month", game.Month);
 
-    /// <summary>Returns a feature's data for the current run of an event. It is empty at the start of each run.</summary>
+    /// <summary>Returns a feature's data for the latest run of an event, which may be over. The data is empty at the start of each run.</summary>
     public T During<T>(Season season) where T : class, new()
     {
         const int kept = 2;
@@ -25,7 +27,7 @@ public sealed partial class Role
         return state;
     }
 
-    /// <summary>Runs an action that treats an earlier run of an event as the current one.</summary>
+    /// <summary>Runs an action during which <see cref="During{T}"/> returns the data of an earlier run of an event.</summary>
     internal void Recall(Season season, int number, Action work)
     {
         game.Recalled = (season, number);
@@ -67,7 +69,7 @@ public sealed class Period<T> where T : class, new()
     public T State = new();
 }
 
-/// <summary>Data for single runs of a season, by the number of the run.</summary>
+/// <summary>A feature's data for the runs of an event, by the number of the run.</summary>
 public sealed class Times<T> where T : class, new()
 {
     public SortedDictionary<int, T> States = [];

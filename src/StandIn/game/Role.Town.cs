@@ -6,7 +6,6 @@ public sealed partial class Role
 {
     const int Durability = (int)BuildingEffectType.DURABLE;
 
-    /// <summary>The role's town. It is created at the first access.</summary>
     public Town Town
     {
         get
@@ -21,7 +20,7 @@ public sealed partial class Role
 
     public int TownEffect(int effect) => Town.Buildings.Sum(building => EffectOf(building, effect));
 
-    /// <summary>Returns a building of a type, or null if there is none or only a ruin.</summary>
+    /// <summary>Returns a building of a type. Null if the town has none, or only one at level 0, such as a ruin.</summary>
     public TownBuilding? Working(BuildingType type) => Town.Buildings.Find(building => building.Type == (int)type && building.Level > 0);
 
     public TownBuilding Building(int id) => Town.Buildings.Find(building => building.Id == id) ?? throw new Refusal(Refusal.Failed);
@@ -71,7 +70,7 @@ public sealed partial class Role
     public int LimitOf(TownBuilding building) =>
         TypeRow(building.Type).own_type == (int)BuildingMainOwnType.RES ? EffectOf(building, GetEffectLimitTypeFormResType(GetBuildingResTypeFormBuildingType(building.Type))) : 0;
 
-    /// <summary>Replaces a building's guards. Guards change its durability, but the damage stays the same.</summary>
+    /// <summary>Replaces a building's guards. This changes the building's maximum durability, but not the damage that it has taken.</summary>
     public void SetGuards(TownBuilding building, IEnumerable<long> guards)
     {
         var before = EffectOf(building, Durability);

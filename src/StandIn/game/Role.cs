@@ -14,8 +14,8 @@ public sealed partial class Role(Game game, long id)
     public bool IsPlaying => Account.Role == id;
 
     /// <summary>
-    /// Whether the role's client is connected to the push channel, as it is whenever it runs. <see cref="IsPlaying"/>, in contrast, stays true if the
-    /// client has crashed.
+    /// Whether the role's client is connected to the push channel. This is the case whenever the client runs. <see cref="IsPlaying"/>, in contrast,
+    /// stays true if the client has crashed.
     /// </summary>
     public bool IsOnline => game.Channels.ContainsKey(id);
 

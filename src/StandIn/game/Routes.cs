@@ -6,7 +6,7 @@ public sealed class Routes
 {
     readonly Dictionary<uint, Action<RequestContext, base_message>> handlers = [];
 
-    /// <summary>The handlers of plain web requests, by path.</summary>
+    /// <summary>The handlers of web requests that are not batches of game messages, by path.</summary>
     internal Dictionary<string, Page> Pages { get; } = [];
 
     /// <summary>
@@ -27,7 +27,8 @@ public sealed class Routes
     /// Registers a handler for a web request. The handler's result is sent as a download if it is a file, unchanged if it is text, and as JSON
     /// otherwise. Null causes a 404 error.
     /// </summary>
-    /// <param name="prepare">Optional slow work before the response. The function itself blocks other requests, but the task that it returns does not.</param>
+    /// <param name="prepare">Returns slow work that must be done before the handler is called, such as hashing a password. Null if there is none.
+    /// Other requests can be processed during this work, but not while this function runs.</param>
     public void Web(string path, Func<WebRequest, object?> answer, Func<WebRequest, Func<Task>?>? prepare = null) => Pages.Add(path, new Page(answer, prepare));
 
     internal Action<RequestContext, base_message>? Find(uint message) => handlers.GetValueOrDefault(message);
@@ -41,7 +42,10 @@ public sealed class WebRequest(Dictionary<string, string> values, IFormFileColle
 {
     public string this[string name] => values.GetValueOrDefault(name, "");
 
-    /// <summary>The digest of the password in the request, and whether it matches the account. Set by the slow work before the response.</summary>
+    /// <summary>
+    /// NewPassword is the digest of a new account's password. IsProven is whether the request contains the correct password of an existing account.
+    /// Both are calculated before the handler is called, since this is slow.
+    /// </summary>
     internal PasswordDigest? NewPassword { get; set; }
     internal bool IsProven { get; set; }
 

@@ -36,7 +36,7 @@ public sealed class Stage
     /// this battle.
     /// </summary>
     public SortedDictionary<long, long> Hurt = [];
-    /// <summary>The goals of a loan hero: IDs of rows in quest_proto.</summary>
+    /// <summary>The goals that a loan hero has in this battle, as IDs of rows in quest_proto. Empty without a loan hero.</summary>
     public int[] Hopes = [];
 
     public IEnumerable<int> TraitsOf(creature_protoItem monster) => monster.passiveskills.Where(trait => !Tame.Contains(trait));
@@ -63,7 +63,7 @@ public sealed class Stage
         return [.. Enumerable.Range(0, row.monsternum).Select(place => row.monter_pre[Math.Min(place, row.monter_pre.Count - 1)].list[0]).Chunk((row.monsternum + waves - 1) / waves)];
     }
 
-    /// <summary>Returns the monsters of each wave for all modes except the exploration. The leader comes last.</summary>
+    /// <summary>Returns the monsters of each wave for all modes except the exploration. The wave with the leader comes last.</summary>
     /// <param name="row">The ID of the mode's own table row.</param>
     public static int[][] WavesOf(Game game, BattleType type, int row) =>
         [.. WavesOf(game.Table<battle_outpost_proto>().FindById(ModeStages.IdOf(type, row)) ?? throw new InvalidDataException($"There is no stage for {type} {row}")).Reverse()];

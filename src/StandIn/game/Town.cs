@@ -4,9 +4,9 @@ namespace StandIn;
 public sealed class Town
 {
     public List<TownBuilding> Buildings = [];
-    /// <summary>Paved floors, by tile.</summary>
+    /// <summary>The type of paving on each paved tile.</summary>
     public SortedDictionary<int, byte> Floors = [];
-    /// <summary>Obstacles that will be removed, in this order.</summary>
+    /// <summary>The IDs of the obstacles that the player has marked for removal, in the order in which they will be removed.</summary>
     public List<int> Queue = [];
     public List<int> Boxes = [];
     public SortedDictionary<int, int> Built = [];
@@ -15,8 +15,8 @@ public sealed class Town
 public sealed class TownBuilding
 {
     /// <summary>
-    /// The building's ID. No two buildings in any town have the same ID. Only obstacles use the ID of their table row instead, so they have the same
-    /// IDs in every town.
+    /// The building's ID, which is unique across all towns. Obstacles are an exception: they use the ID of their table row, which is the same in
+    /// every town.
     /// </summary>
     public int Id;
     public int Type;

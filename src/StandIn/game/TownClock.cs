@@ -5,7 +5,7 @@ public sealed class ClockStanding
 {
     /// <summary>The time, in Unix seconds.</summary>
     public int Time;
-    /// <summary>The number of the latest day, in local time.</summary>
+    /// <summary>The number of the latest day that had begun, in local time.</summary>
     public int Day;
     /// <summary>The offset from UTC, in minutes.</summary>
     public int Zone;

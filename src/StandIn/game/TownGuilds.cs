@@ -5,7 +5,10 @@ static class TownGuilds
 {
     const int Each = 8;
 
-    /// <summary>A guild to be founded. Its name and notice are translated texts. Their keys contain the guild's position in the list.</summary>
+    /// <summary>
+    /// A guild to be founded. Code is its short name, and Sill is the rule for joining it. The name and the notice are translated texts, whose keys
+    /// contain the guild's position in the list.
+    /// </summary>
     sealed record Company(string Code, int Level, int Sill, GuildEmblem Emblem);
 
     static readonly Company[] all =

@@ -31,11 +31,10 @@ public sealed class WallFighter
     public int Fights;
     public long Damage;
     public bool IsFighting;
-    /// <summary>The Power that the player has earned by fighting this boss.</summary>
+    /// <summary>The amount of Power, a resource, that the player has earned by fighting this boss. It is limited for each boss.</summary>
     public int Power;
 }
 
-/// <summary>A role's fights against bosses.</summary>
 public sealed class BossHunt
 {
     /// <summary>Wall and Came identify the boss that the role is fighting: the ID of the wall's owner, and the time when the boss appeared.</summary>

@@ -23,7 +23,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         if (requests.Length < messages.Count)
         {
             log("NOBODY KNOWS a message of a batch");
-            // Sends an empty response with the batch's number. Without the number, the client would repeat the batch forever.
+            // Ignores the whole batch, because one of its requests is unknown. The response only contains the batch's number. Without this number,
+            // the client would repeat the batch forever.
             return (Reply([], info.sn), null);
         }
         if (requests is [user_auth_c2s login]) return (Reply(LogIn(login).Select(MessageFraming.Encode), info.sn), null);
@@ -52,7 +53,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     }
 
     /// <summary>
-    /// Puts the role's waiting messages before the response, since they are older. Puts the number that the client must confirm after it.
+    /// Returns the messages of the complete response. The role's waiting messages come first, since they are older. The number that the client must
+    /// confirm comes last.
     /// </summary>
     IEnumerable<byte[]> WithWaitingMessages(long role, List<byte[]> frames, uint sn) =>
         [.. game.PushQueueOf(role).TakeUnpushed(), .. frames, MessageFraming.Encode(new tcp_serial_number_s2c(ResponseDelivery.NumberOf(sn)))];
@@ -87,9 +89,9 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
                 current = request;
                 var (answer, hadRole) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere), context.Role is not null);
                 var isRandom = GameRandom.Of(context.Role, request.msgid, () => answer(context, request));
-                // Only the last request of a batch may use random numbers or log a role in. A refused request undoes the whole batch. Players could
-                // otherwise undo a bad random result by adding a request that is refused. Also, CatchUp must run between a role's login and its next
-                // request.
+                // Only the last request of a batch may use random numbers. A refused request undoes the whole batch, so players could otherwise undo
+                // a bad random result by adding a request that is refused. Only the last request may log a role in, since CatchUp must run before the
+                // role's next request.
                 Refusal.If(place < requests.Length - 1 && (isRandom || !hadRole && context.Role is not null), Refusal.Failed);
             }
             return requests is [init_module_c2s] ? [.. context.Answer.Select(EncodeLoginMessage).OfType<byte[]>()] : context.Answer.ConvertAll(MessageFraming.Encode);
@@ -140,7 +142,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         });
     }
 
-    /// <summary>Returns the error message for the request and, if gold is missing, the amount.</summary>
+    /// <summary>Returns the error message for the request. If the player has too little gold, adds a message with the price.</summary>
     IEnumerable<base_message> ErrorsFor(Exception e, base_message? request)
     {
         var refusal = e as Refusal;

@@ -2,10 +2,10 @@ using Microsoft.AspNetCore.Http;
 
 namespace StandIn;
 
-/// <summary>Tells the client which folder the servers cannot write to, so that the player can free some space.</summary>
+/// <summary>If the servers cannot write to their folder, sends the folder's path to the client, so that the player can free some space.</summary>
 static class FullDisk
 {
-    /// <summary>Processes a web request, and sends the message if writing fails.</summary>
+    /// <summary>Processes a web request. Responds with the folder's path if the disk is full or access to the folder is denied.</summary>
     /// <param name="folder">The folder that the servers write to.</param>
     public static async Task Tell(HttpContext context, RequestDelegate next, string folder)
     {

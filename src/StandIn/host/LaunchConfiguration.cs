@@ -12,7 +12,7 @@ static class LaunchConfiguration
         Engine.SafeFile.Write(path, file => file.Write(Encoding.UTF8.GetBytes($"{text}")), isPrivate: true);
     }
 
-    /// <summary>Whether the edition sells products for money. Only editions that do get the key that signs receipts.</summary>
+    /// <summary>Whether the edition sells products for money. Only clients of such editions get the key that signs receipts.</summary>
     static bool TakesMoney(string packageText)
     {
         var package = new ConfigFileParser();

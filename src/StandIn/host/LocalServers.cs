@@ -28,8 +28,8 @@ public sealed class LocalServers : IDisposable
     /// <summary>The reason why the last restart has failed. Null if it has succeeded, or if there was no restart.</summary>
     public string? Fault { get; private set; }
 
-    /// <summary>Starts this program a second time, as the servers. This takes a moment.</summary>
-    /// <param name="arguments">The options that make this program the servers of the folder.</param>
+    /// <summary>Starts this program a second time, as the servers. Call <see cref="Await"/> to wait until they are ready.</summary>
+    /// <param name="arguments">The command-line options with which the program runs as the servers instead of the client.</param>
     public static LocalServers Start(string folder, params string[] arguments) => StartOf(Environment.ProcessPath!, folder, arguments);
 
     internal static LocalServers StartOf(string program, string folder, params string[] arguments) => new(program, folder, arguments);
@@ -97,7 +97,10 @@ public sealed class LocalServers : IDisposable
         }
     }
 
-    /// <summary>Whether the servers have started, according to their first line of output. From then on, they are restarted after a crash.</summary>
+    /// <summary>
+    /// Waits for the first line of the servers' output, and returns whether they have started. If they have, they are restarted after any later
+    /// crash.
+    /// </summary>
     /// <param name="fault">The error message if they have not started.</param>
     bool WaitForStart(out string fault)
     {

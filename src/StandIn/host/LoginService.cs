@@ -36,8 +36,9 @@ public sealed partial class LoginService(Game game, Secrets secrets)
 
         game.EndSession(account);
         account.Session = Secrets.NewId();
-        // Changes the account's edition, but never from one that sells gold to one that does not. Only editions that sell gold require bought gold
-        // for some purchases. Clients can send the name of any edition, so players could otherwise get around this requirement.
+        // Stores the edition that the client has sent, but never replaces an edition that sells gold by one that does not. Some purchases require
+        // bought gold, but only in editions that sell gold. Since a client can send the name of any edition, players could otherwise avoid this
+        // requirement.
         if (!account.BuysGold() || Account.IsGoldSoldIn(edition)) account.Edition = edition;
         if (Enum.TryParse<ELanguage>(values.GetValueOrDefault(LoginDefine.LAN), out var language) && Enum.IsDefined(language)) account.Language = language;
         // Sends the list of roles after the session, since the client needs the session to sign requests about roles.
@@ -53,7 +54,7 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     public int EndReason(user_request_info_c2s info) =>
         AccountsNamed(info.account).Any(account => account.FormerSession.Length > 0 && IsSigned(info, account.FormerSession)) ? UsedElsewhere : SessionEnded;
 
-    /// <summary>Returns the role that may use the push channel, or null.</summary>
+    /// <summary>Returns the role for which a client opens the push channel, or null if the client's login is invalid.</summary>
     public Role? Find(tcp_connect_c2s login) =>
         AccountsNamed(login.account).Any(account => account.Session.Length > 0 && account.Role == login.roleid && Secrets.Fit(login.sign, account.Session))
             ? game.Role(login.roleid) : null;
@@ -87,11 +88,11 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         return account;
     }
 
-    /// <summary>Player IDs from publishers that can be part of a file name.</summary>
+    /// <summary>Matches player IDs from publishers if they can be part of a file name.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9-]{8,64}\z")]
     private static partial Regex PublisherId();
 
-    /// <summary>All player IDs that are accepted from publishers.</summary>
+    /// <summary>Matches all player IDs that are accepted from publishers.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9_.:@+-]{1,128}\z")]
     private static partial Regex PublisherName();
 }

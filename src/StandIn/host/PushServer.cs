@@ -83,7 +83,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         if (!news.IsUnderWay) channel.Signal();
     }
 
-    /// <summary>Sends all current values again if the client may have received outdated values last.</summary>
+    /// <summary>Sends all current values again if an older value may have reached the client after a newer one.</summary>
     static void CorrectOldNews(Game game, long role)
     {
         var (news, answer) = (game.PushQueueOf(role), game.AnswerTo(role));

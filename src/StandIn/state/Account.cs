@@ -2,7 +2,7 @@ namespace StandIn;
 
 public sealed class Account
 {
-    /// <summary>A random ID. It also serves as a password, since nobody can guess it.</summary>
+    /// <summary>A random ID. It also serves as a password, since it cannot be guessed.</summary>
     public string Uid = "";
 
     public string Name = "";
@@ -10,25 +10,26 @@ public sealed class Account
     public bool IsGuest;
     public string Telephone = "";
     public string LastServer = "";
-    /// <summary>The edition of the last login. An edition that sells gold is never replaced by one that does not.</summary>
+    /// <summary>
+    /// The edition of the game, made for one publisher, with which the player last logged in. An edition that sells gold is never replaced by one
+    /// that does not.
+    /// </summary>
     public string Edition = "";
     /// <summary>The client's language, which simulated players also use.</summary>
     public ELanguage Language = ELanguage.EN;
 
-    /// <summary>The key that signs the requests; empty while nobody is logged in.</summary>
+    /// <summary>The key with which the client signs its requests. Empty if the account is not logged in.</summary>
     public string Session = "";
 
-    /// <summary>
-    /// The previous session. It identifies the client that was logged in before, which must be told that the account is now used elsewhere.
-    /// </summary>
+    /// <summary>The key of the previous session. A client that still uses it gets the message that the account is now used elsewhere.</summary>
     public string FormerSession = "";
 
     public List<long> Roles = [];
 
-    /// <summary>The role that is in the game; 0 for none.</summary>
+    /// <summary>The ID of the role that is in the game; 0 for none.</summary>
     public long Role;
 
-    /// <summary>Returns the code of the language in the data tables.</summary>
+    /// <summary>Returns the code that the data tables use for the account's language.</summary>
     public string LanguageCode() => GameLanguageManager.Instance.getLanShort(Language, isData: true);
 
     /// <summary>Whether the account's edition sells gold for money. If it does, bought gold is counted separately.</summary>

@@ -28,7 +28,7 @@ static class DocumentFormat
         }
     }
 
-    /// <summary>Whether a text is complete, regardless of the type of its document.</summary>
+    /// <summary>Whether a text is a complete JSON object. Does not check its fields, since the type of the document is unknown.</summary>
     public static bool IsSound(byte[] text)
     {
         try
@@ -42,7 +42,9 @@ static class DocumentFormat
         }
     }
 
-    /// <summary>Removes a field that only earlier versions have, and returns its value. Null if the document lacks it.</summary>
+    /// <summary>
+    /// Removes a field that only earlier versions of the game use, and returns its value. Null if the document does not contain the field.
+    /// </summary>
     public static JsonElement? TakeFormerField(object document, string name) =>
         unknown.TryGetValue(document, out var fields) && fields.Remove(name, out var value) ? value : null;
 

@@ -18,7 +18,7 @@ static class GuildIndexRepair
         // Includes guilds that exist only in the registry.
         foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
             Store.SkipIfDamaged(() => MatchMembers(game, registry, id), log);
-        // Removes applications to guilds that no longer exist, since nobody would answer them.
+        // Removes applications to guilds that no longer exist, since they would never be answered.
         foreach (var role in game.Players)
             Store.SkipIfDamaged(() => game.Role(role).State<GuildApplications>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)), log);
     }

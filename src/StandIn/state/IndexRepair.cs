@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Adds missing accounts and roles to the registry, which may come from an older backup than their own files. Otherwise their players could not log
-/// in, and new roles would get IDs that are in use. Also updates the roles of earlier versions.
+/// Adds accounts and roles that are missing from the registry. This happens if the registry comes from an older backup than their files. Without this
+/// repair, their players could not log in, and new roles would get IDs that are already in use. Also converts the roles of earlier versions.
 /// </summary>
 static class IndexRepair
 {

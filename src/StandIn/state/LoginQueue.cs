@@ -31,7 +31,10 @@ public sealed class LoginQueue
 
     public bool IsOpen => State is Recommended or Normal;
 
-    /// <summary>Asks to enter the server. Players with a higher level go first, since anybody can create thousands of new accounts.</summary>
+    /// <summary>
+    /// Asks to enter the server. Players with a higher level go first. Otherwise, a single person could block the queue with thousands of new
+    /// accounts.
+    /// </summary>
     /// <param name="playing">The number of current players with at least this level.</param>
     /// <returns>The position in the queue, or 0 if the player can enter.</returns>
     public int TryEnter(string uid, long level, int playing, int now)

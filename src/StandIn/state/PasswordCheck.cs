@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace StandIn;
 
-/// <summary>Checks passwords, one at a time for each account. A wrong password takes an additional second, so that guessing takes too long.</summary>
+/// <summary>
+/// Checks passwords, one at a time for each account. The response to a wrong password is delayed by a second, so that guessing takes too long.
+/// </summary>
 sealed class PasswordCheck
 {
     static readonly TimeSpan afterGuess = TimeSpan.FromSeconds(1);

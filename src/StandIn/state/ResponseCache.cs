@@ -10,7 +10,10 @@ public sealed class ResponseCache
 
     public List<Answer> Latest = [];
 
-    /// <summary>Of the responses removed from the cache: the session of the last one, and the highest request number in that session.</summary>
+    /// <summary>
+    /// DroppedSession is the session of the response that was last removed from the cache. DroppedSn is the highest request number among that
+    /// session's removed responses.
+    /// </summary>
     public string DroppedSession = "";
     public uint DroppedSn;
 

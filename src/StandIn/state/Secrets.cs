@@ -10,11 +10,14 @@ public sealed class Secrets
 
     const string Characters = "abcdefghijklmnopqrstuvwxyz";
 
-    /// <summary>Ten characters that are part of each login's signature.</summary>
+    /// <summary>The secret text that is appended to the data of a login to sign it.</summary>
     public string LoginPassword = Text(10);
-    /// <summary>The salt has 13 characters, of which the first is "@".</summary>
+    /// <summary>
+    /// The secret text that is appended to a request's parameters to sign it. Used for publishers' accounts and for account transfers. The "@"
+    /// separates the text from the last parameter.
+    /// </summary>
     public string AccountSalt = "@" + Text(12);
-    /// <summary>The salt has 18 characters, of which the first is "@". When a request is signed, "@" is also put between its parameters.</summary>
+    /// <summary>Like <see cref="AccountSalt"/>, but for most other web requests.</summary>
     public string WebSignSalt = "@" + Text(17);
     /// <summary>The key that signs receipts for purchases. Only editions that sell products for money know it.</summary>
     public string StoreKey = NewId();

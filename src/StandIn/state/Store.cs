@@ -15,7 +15,10 @@ public sealed class Store
     /// </summary>
     const string Journal = "journal";
 
-    /// <summary>The key in the journal under which the digests of the documents' previous texts are stored.</summary>
+    /// <summary>
+    /// The key in the journal for the digests of the texts that the save replaces. They show whether a document has changed since the journal was
+    /// written.
+    /// </summary>
     const string Replaced = "journal-replaced";
     const string Ending = ".json";
 
@@ -38,7 +41,8 @@ public sealed class Store
     /// </summary>
     public bool IsUnfinished { get; private set; }
 
-    /// <param name="survivesPowerCuts">Whether to wait until each change is on the disk. Otherwise changes only survive the end of the process.</param>
+    /// <param name="survivesPowerCuts">Whether to wait until each change is on the disk. If false, changes survive a crash of the servers, but may be
+    /// lost in a power cut.</param>
     public Store(string folder, bool survivesPowerCuts = true)
     {
         this.survivesPowerCuts = survivesPowerCuts;

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Prepares the player of <see cref="SampleLogin"/> so that "--open" and tests can show a window. Features implement this for windows that need more
-/// than a simple call to open. All implementations are found automatically.
+/// Prepares the player of <see cref="SampleLogin"/> for a window, so that tests and the program's option "--open" can show it. Features implement
+/// this for windows that need more than a simple call to open. All implementations are found automatically.
 /// </summary>
 public interface IWindowSetup
 {
@@ -11,7 +11,7 @@ public interface IWindowSetup
     /// <summary>Gives the role what the window needs. Called before the role enters the game.</summary>
     void Prepare(Role role) { }
 
-    /// <param name="arguments">The text after the window's name, as in "--open".</param>
+    /// <param name="arguments">The text after the window's name in the option "--open", such as "5" in "ExplainWnd 5".</param>
     void Open(StandInHost host, string window, string arguments) => WindowSetups.Open(window, arguments);
 
     /// <summary>Whether the window is open. Called in each frame, so implementations can also use it to open the window step by step.</summary>
@@ -28,7 +28,7 @@ public static class WindowSetups
 
     public static IWindowSetup? Of(string window) => Array.Find(All, trial => trial.Leads(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
 
-    /// <param name="arguments">The text after the window's name, as in "--open".</param>
+    /// <param name="arguments">The text after the window's name in the option "--open", such as "5" in "ExplainWnd 5".</param>
     public static void Open(string window, string arguments) => GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
 
     /// <summary>Runs an action with the role of this process's client.</summary>

@@ -8,8 +8,8 @@ public sealed class CalendarTests : GameFixture
     static ActivityManager Fair => ActivityManager.Instance;
 
     /// <summary>
-    /// The calendar as text, one group for each week from Sunday to Saturday: "_" is an empty cell, "S" a signed day, "M" a missed one, "T" today,
-    /// "." a later day, and a space a day before the player's first one.
+    /// The expected text has one group for each week, from Sunday to Saturday. "S" is a day on which the player has checked in, "M" a missed day, "T"
+    /// today, and "." a later day. A space is a day before the player's first one, and "_" an empty cell.
     /// </summary>
     [Theory]
     [InlineData("2026-02-03", 1, 60, "SMT.... ....... ....... .......")]
@@ -38,7 +38,7 @@ public sealed class CalendarTests : GameFixture
     [InlineData(0, 1, "! 1 2")]
     [InlineData(0, 0, "1 2 3")]
     [InlineData(1, 0, "x 1 2")]
-    [InlineData(2, 2, "x x 1")] // The reward can only be claimed if the second value is 1.
+    [InlineData(2, 2, "x x 1")] // The next reward can only be claimed now if the second value is 1.
     [InlineData(3, 1, "x x x")]
     public void Next_check_in_reward_opens_when_the_server_says_so(byte claimed, byte tag, string expected)
     {

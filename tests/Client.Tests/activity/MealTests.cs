@@ -5,7 +5,7 @@ namespace Client.Tests.Activity;
 
 public sealed class MealTests : WindowFixture
 {
-    /// <summary>The Unix time of today's midnight, and the lengths of an hour and a day. All are in seconds.</summary>
+    /// <summary>Today is the Unix time at which the current day begins. Hour and Day are durations in seconds.</summary>
     const int Today = 1_800_057_600, Hour = 3600, Day = 24 * Hour;
 
     static BuyResonManager Meals => BuyResonManager.Instance;
@@ -22,7 +22,7 @@ public sealed class MealTests : WindowFixture
         Assert.Equal(texts, Enumerable.Range(1, 3).Select(Meals.getPhysicalStr));
     }
 
-    /// <summary>Meals give double stamina only until midnight today. Later meals give the normal amount.</summary>
+    /// <summary>The period of double stamina ends with the current day. Later meals, including the one at midnight, give the normal amount.</summary>
     [Theory]
     [InlineData(11.5, true, true, false)]
     [InlineData(13, true, false, false)]

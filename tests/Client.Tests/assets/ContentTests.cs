@@ -84,7 +84,6 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     [GeneratedRegex("\"(\\w+\\.mp3)\"")]
     private static partial Regex SoundFile();
 
-    /// <summary>Matches a whole asset path in quotes.</summary>
     [GeneratedRegex("""
         "((?:Prefabs|ArtResource|Sound|Shader|GameData)/[^"{}\s]+\.\w+)"
         """)]

@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests that animations and effects match the moment when a skill takes effect.</summary>
+/// <summary>Tests that the animation and the visual effects of a skill are synchronised with its hit.</summary>
 public sealed class AttackTimingTests : FigureFixture
 {
     /// <summary>The time from the start of a swing until the weapon hits, in seconds.</summary>

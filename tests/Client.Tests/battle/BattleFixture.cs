@@ -83,8 +83,8 @@ public abstract class BattleFixture : GameFixture
     }
 
     /// <summary>
-    /// Replaces the units on a team's board. "A" is a unit of the first hero, "B" one of the second, and so on. "w" is a unit that fits any hero. A
-    /// "*" after a unit marks it as joined with its neighbour.
+    /// Replaces the beads on a team's board. "A" is a bead of the first hero, "B" one of the second, and so on. "w" is a wildcard that fits any hero.
+    /// A "*" after a bead marks it as joined with its neighbour.
     /// </summary>
     public static void Deal(BattleTeamInfo team, string units)
     {

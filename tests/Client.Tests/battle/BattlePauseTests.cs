@@ -76,7 +76,7 @@ public sealed class BattlePauseTests : ContentFixture
         Assert.Equal(isTold, texts.Any(text => text.EndsWith(LanguageManager.Instance.getLanStr(loss), StringComparison.Ordinal)));
     }
 
-    /// <summary>The warning about losses must not appear, since leaving a replay cannot change the battle's result.</summary>
+    /// <summary>When the player leaves a battle, the game warns that nothing will be won. This warning would make no sense in a replay.</summary>
     [Fact]
     public void Leaving_a_replay_warns_of_no_loss()
     {

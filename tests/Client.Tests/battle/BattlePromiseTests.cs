@@ -3,7 +3,7 @@ using static Client.BattleDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests whether battles keep the promises that the texts of skills make to the player.</summary>
+/// <summary>Tests that skills work in battle as their texts promise.</summary>
 public class BattlePromiseTests : BattleFixture
 {
     const int Flock = 3_010_103, PrimesFriend = 4_100_102, AtTheBack = 3_060_102, AtTheFront = 3_020_102, Hidden = 115, Guarding = 129;
@@ -72,7 +72,10 @@ public class BattlePromiseTests : BattleFixture
         Assert.InRange(Vector3Ext.Distance(attacker.getLogicLocation(), guard.getLogicLocation()), 0, 2600);
     }
 
-    /// <summary>Monster 101 is a large leader. It has the first position in its team, but stands behind the others.</summary>
+    /// <summary>
+    /// Monster 101 is a large leader. It is the first monster in its team's data, but is displayed behind the others. It must therefore count as the
+    /// back row.
+    /// </summary>
     [Theory]
     [InlineData(AtTheBack, new long[] { 101 })]
     [InlineData(AtTheFront, new long[] { 102, 103 })]
@@ -83,7 +86,7 @@ public class BattlePromiseTests : BattleFixture
         Assert.Equal(reached, core.getCreatureById(1)!.getSkillTargetsList(ActiveSkillData.Of(skill), null, false).Select(static foe => foe.p_id).Order());
     }
 
-    /// <summary>Enemy 103 has the least health, and is therefore the normal target.</summary>
+    /// <summary>The skill targets the enemy with the least health. Normally, this is enemy 103.</summary>
     [Fact]
     public void Hidden_enemies_are_targeted_last_unless_the_player_chooses_them()
     {
@@ -100,8 +103,8 @@ public class BattlePromiseTests : BattleFixture
     }
 
     /// <summary>
-    /// The skill shoots four arrows at random targets. In total, they must do 1.8 to 4 times the damage of a blow against one target, as an attack on
-    /// a whole team does.
+    /// The skill shoots four arrows at random targets. Like an attack on a whole team, it must do 1.8 to 4 times the total damage of a blow against
+    /// one target.
     /// </summary>
     [Fact]
     public void Arrows_at_random_targets_share_the_skills_damage()

@@ -49,7 +49,10 @@ public sealed class BattleResultTests : ContentFixture
         return Windows.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node;
     }
 
-    /// <summary>Each fallen hero costs a star, except in duels and in battles whose enemy only has to be wounded.</summary>
+    /// <summary>
+    /// A victory earns three stars. Each fallen hero costs one of them, but the last star always remains. In duels, and in battles whose enemy only
+    /// has to be wounded, fallen heroes cost nothing.
+    /// </summary>
     [Theory]
     [InlineData(BattleType.EXPLORE, 0, false, "***")]
     [InlineData(BattleType.EXPLORE, 1, false, "**.")]

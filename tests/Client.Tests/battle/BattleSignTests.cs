@@ -109,7 +109,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     }
 
     /// <summary>
-    /// The break-through bar is explained separately, since players who only watch automatic play never see the lesson about break-throughs.
+    /// Players who only use automatic play never see the lesson about break-throughs. The break-through bar therefore has its own explanation.
     /// </summary>
     [Fact]
     public void Breakthrough_bar_is_explained_once_and_again_after_a_click()

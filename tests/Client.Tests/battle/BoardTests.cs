@@ -6,8 +6,8 @@ namespace Client.Tests.Battle;
 public class BoardTests : BattleFixture
 {
     /// <summary>
-    /// On the board, "A" is a unit of the first hero, "B" one of the second, and so on. "w" is a unit that fits any hero. A "*" after a unit marks it
-    /// as joined with its neighbour.
+    /// On the boards, "A" is a unit of the first hero, "B" one of the second, and so on. "w" is a unit that fits any hero. A "*" marks the unit
+    /// before it as joined with its neighbour. The numbers are the positions of the first and the last unit that automatic play must choose.
     /// </summary>
     [Theory]
     [InlineData("AABBB", 2, 4)]
@@ -48,7 +48,10 @@ public class BoardTests : BattleFixture
         Assert.Equal((from, to), (bestFrom, bestTo));
     }
 
-    /// <summary>Units that fit any hero ("w") are stored with the first hero's number, but can also be joined with other heroes' units.</summary>
+    /// <summary>
+    /// Each case has the position of the selected unit, the position to which the selection is extended, and whether this is possible. Units that fit
+    /// any hero ("w") are stored with the first hero's number, but can also be joined with other heroes' units.
+    /// </summary>
     [Theory]
     [InlineData("ABB", 0, 1, false)]
     [InlineData("BBA", 1, 2, false)]
@@ -66,8 +69,8 @@ public class BoardTests : BattleFixture
     public void Board_can_be_shuffled_only_if_no_units_match(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
 
     /// <summary>
-    /// Automatic play must not deal new units once no enemy is left. The record of a battle does not contain the moment when automatic play was
-    /// turned on. A replay would therefore not deal these units, and would reject all later commands.
+    /// Once no enemy is left, automatic play must not deal new units. The record of a battle does not say when automatic play was turned on. A replay
+    /// would therefore not deal these units, and would reject all later commands.
     /// </summary>
     [Fact]
     public void Automatic_play_after_the_last_enemy_deals_no_new_units()

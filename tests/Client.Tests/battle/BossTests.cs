@@ -3,9 +3,9 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Tests the special ability of each boss and each rare guest. The tested monster ("it") and two teammates ("friends") fight against three heroes.
-/// Each case names what must happen. For example, "it#114" means that the monster gets buff 114, "it:15203" that it uses skill 15203, "it+" that it
-/// regains health, "friend returns" that a teammate is revived, and "it grows" that its attack increases.
+/// Tests the special abilities of bosses and rare monsters. The tested monster ("it") and two teammates ("friends") fight against three heroes. Each
+/// case has the monster's kind and an event that must happen. For example, "it#114" means that the monster gets buff 114, "it:15203" that it uses
+/// skill 15203, "it+" that it regains health, "friend returns" that a teammate is revived, and "it grows" that its attack increases.
 /// </summary>
 public class BossTests : BattleFixture
 {
@@ -61,8 +61,8 @@ public class BossTests : BattleFixture
 
         public Diary(creature_protoItem row, List<int> skills, List<int> traits)
         {
-            // Rare guests stand in front and have little health, so that they fall. Bosses stand behind teammates who have little health, so that
-            // these teammates fall first.
+            // Some abilities need a death: that of the rare monster itself, or that of a boss's teammate. Rare monsters therefore fight in front with
+            // little health, and bosses fight behind teammates with little health.
             var isBoss = row.Number / 1000 >= FirstBoss;
             var place = isBoss ? 3 : 1;
             (it, attack) = (100 + place, row.power);

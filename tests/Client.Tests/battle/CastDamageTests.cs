@@ -3,7 +3,8 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Tests the damage and healing of single skills. With the random seed 1, 2, 3, the first two random numbers out of 1,000 are 51 and 673.
+/// Tests the damage and healing of single skills. With the random seed 1, 2, 3, the first two random numbers from 1 to 1,000 are 51 and 673. The
+/// first one decides whether an attack misses, and the second one whether it is a critical hit.
 /// </summary>
 public class CastDamageTests : BattleFixture
 {

@@ -180,7 +180,8 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     }
 
     /// <summary>
-    /// Units are numbered from the right. Each case moves the finger to a unit. The expected text has a "+" for each unit that is then selected.
+    /// Each case moves the finger to a unit. Units are numbered from the right, starting with 0. The expected text has one character per unit, in the
+    /// same order: "+" if the unit is selected, and "." if not.
     /// </summary>
     [Fact]
     public void Dragging_extends_and_shrinks_a_run_and_leaving_the_board_drops_it()

@@ -20,16 +20,16 @@ public sealed class DangerTests : WindowFixture
 
     static int StageOf(int leader) => WatchRows.StageOfGroup(1000 * leader + Level);
 
-    /// <param name="leader">The leader of the group.</param>
+    /// <param name="leader">The kind of monster that leads the group.</param>
     /// <param name="helps">A hero who has the ability that the game recommends against this leader.</param>
     /// <param name="doesNot">A hero who lacks this ability.</param>
     [Theory]
     [InlineData(125, 50501, 50701)] // Trait "Nimble": Kestrel aims well, but Brisca does not.
     [InlineData(126, 40301, 30401)] // Trait "Soft": Sigrun strikes hard, but Dag does not.
-    [InlineData(130, 40201, 40301)] // A pack of enemies: Morwen burns all of them, but Sigrun hits only one.
-    [InlineData(131, 41001, 40201)] // Trait "Hardened": Hetty has shields.
+    [InlineData(130, 40201, 40301)] // Trait "Pack": Morwen burns all enemies at once, but Sigrun hits only one.
+    [InlineData(131, 41001, 40201)] // Trait "Hardened": Hetty gives shields, but Morwen does not.
     [InlineData(134, 30401, 30101)] // Trait "Thorns": Dag is sturdy, but Linnet is not.
-    [InlineData(137, 40801, 50101)] // Trait "Hardened": Maren cracks armour.
+    [InlineData(137, 40801, 50101)] // Trait "Hardened": Maren cracks armour, but Rowan does not.
     public void Marked_heroes_match_the_advice(int leader, int helps, int doesNot)
     {
         int[] marked = [.. Everybody().Where(hero => DangerousFights.IsMetBy(hero, StageOf(leader))).Select(KindOf)];

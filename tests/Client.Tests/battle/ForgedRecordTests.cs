@@ -5,8 +5,8 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Players' clients report the commands of a battle to the server. Tests that the player loses if the units on the board did not allow one of these
-/// commands.
+/// The player's client reports the commands of a battle to the server. If the units on the board did not allow one of these commands, the player must
+/// lose.
 /// </summary>
 public class ForgedRecordTests : BattleFixture
 {

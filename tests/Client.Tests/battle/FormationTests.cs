@@ -6,7 +6,7 @@ public sealed class FormationTests : BattleFixture
     /// <summary>The width of the health bar above a fighter, divided by the fighter's distance from the camera.</summary>
     const float Bar = 0.07f;
 
-    /// <summary>Each fighter must be visible and easy to tap from the battle's camera.</summary>
+    /// <summary>Seen from the battle's camera, fighters must not hide each other, so that the player can see and tap each of them.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -165,8 +165,8 @@ public sealed class HudTests : WatchedBattleFixture
         core.getSelfTeamInfo().RecoverHadRunActionTimes(1);
         World.Run(30);
         Assert.Equal("+++.", Lights());
-        // Each light stands for one remaining action. The test uses an action, and gives it back while its light is still fading out. The light must
-        // then come on again.
+        // Each light represents one remaining action. The test uses an action, and gets it back while its light is still fading out. The light must
+        // come on again.
         core.getSelfTeamInfo().RecoverHadRunActionTimes(-1);
         UICenterManager.Instance.onSelfOneCommandRunFin();
         World.Run(2);

@@ -53,7 +53,8 @@ public class LearningTests : BattleFixture
     }
 
     /// <summary>
-    /// The skill "Ready, Steady" gives shields when a wave starts. The team must therefore learn a new skill before the next wave starts.
+    /// The skill "Ready, Steady" gives shields at the start of each wave. A team that learns it between two waves must have the shields in the next
+    /// wave.
     /// </summary>
     [Fact]
     public void Shields_of_a_new_lesson_protect_the_team_in_the_next_wave()
@@ -68,7 +69,8 @@ public class LearningTests : BattleFixture
     }
 
     /// <summary>
-    /// Each of the two heroes has a skill that increases everybody's attack by 15%, and the team has learnt the same skill once more.
+    /// Both heroes have a skill that increases the whole team's attack by 15%, and the team has learnt the same skill, too. While both heroes are
+    /// alive, the attack is therefore 45% higher.
     /// </summary>
     [Fact]
     public void Revived_hero_has_the_teams_bonuses_and_own_ones()

@@ -75,7 +75,8 @@ public sealed class LineUpOfModeTests : WindowFixture
     }
 
     /// <summary>
-    /// During an exploration, the same team fights again and again. The next battle therefore starts automatically after a countdown.
+    /// During an exploration, the same team fights again and again, so the next battle starts automatically after a countdown. A touch, a wounded
+    /// hero or a dialog prevents this.
     /// </summary>
     [Theory]
     [InlineData("nothing")]
@@ -96,7 +97,8 @@ public sealed class LineUpOfModeTests : WindowFixture
     }
 
     /// <summary>
-    /// After a battle, the mode's window opens above the battlefield. The window for choosing the next team then opens above the mode's window.
+    /// After a battle, the mode's window opens while the game is still on the battlefield. The window for choosing the next team covers it. The back
+    /// button must lead to the mode's window, not to the city.
     /// </summary>
     [Theory]
     [InlineData(BattleType.INSTANCE_EXPLORE, WndNameDefine.ADVENTURE_WND)]

@@ -48,7 +48,6 @@ public sealed class PreparePictures : ContentFixture
     [InlineData("tower", BattleType.INSTANCE_EXPLORE, 151_040, 121_040, 122_040, 125_040, 110_040)]
     public void Screenshot_of_the_lineup(string name, BattleType type, params int[] enemies) => Draw($"lineup-{name}", WndNameDefine.BATTLE_PREPARE_WND, 60, Battle(type, enemies));
 
-    /// <param name="leader">The leader of a dangerous group.</param>
     [Theory]
     [InlineData(125)]
     [InlineData(131)]

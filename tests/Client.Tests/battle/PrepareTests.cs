@@ -129,7 +129,7 @@ public sealed class PrepareTests : WindowFixture
         FlexibleManager.Instance.RecordBattleHeroData([new(1, 3), new(2, 77), new(3, 1)]);
         var window = Open(Battle(type, Shambler));
         Assert.Equal((line, ""), (Line(window), Latest));
-        // Opens the window again. It must start with an empty team, and then choose the same heroes as before.
+        // Opens the window again for a different battle. It must choose the same heroes as before, and must not count them twice.
         Windows.open(WndNameDefine.BATTLE_PREPARE_WND, [Battle(type, Shambler, Bloater)]);
         Settle();
         Assert.Equal((line, line.Split(' ').Count(static hero => hero != "0")), (Line(window), window.GetHadChooseHeroNums()));

@@ -13,7 +13,7 @@ static class RandomPlayer
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleOutcome outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleCore core) => (core.WinFaction, core.p_roundNum, core.Checksum);
 
-    /// <param name="hopes">The goals of a loan hero, as IDs of quest_proto rows.</param>
+    /// <param name="hopes">The goals that a borrowed hero sets for the battle, as IDs of quest_proto rows.</param>
     public static BattleCore Play(BattleData data, BattleType type, Random dice, params int[] hopes)
     {
         BattleCore core = null!;

@@ -4,7 +4,9 @@ using Engine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Scripted scenes within a battle. The scripts move "It", the third monster of team 2, and know a point named "Gate".</summary>
+/// <summary>
+/// Tests scripted scenes within a battle. In the scripts, "23" is the third monster of team 2, and "Gate" is a point on the battlefield.
+/// </summary>
 public sealed class ScenarioTests : FigureFixture
 {
     const int It = 103;

@@ -3,7 +3,7 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// A battle of four against four with predictable numbers. Nobody dodges or hits critically without a skill, and a hit does as much damage as the
+/// A battle of four against four with predictable numbers. Without a skill, no fighter dodges or hits critically. A hit does as much damage as the
 /// attack value.
 /// </summary>
 static class SmallFight
@@ -11,7 +11,9 @@ static class SmallFight
     public const int Attack = 1000, HeroHealth = 20_000, FoeHealth = 100_000;
     const int PlainOfMonsters = 10201;
 
-    /// <summary>The positions of the fighter with the least health and of the one with the most attack.</summary>
+    /// <summary>
+    /// The positions of the fighter with the least health and of the one with the highest attack value. In both teams, they are the same fighter.
+    /// </summary>
     public const int Weakest = 3, Strongest = 3;
 
     public static readonly int[] Plain = [5010101, 5010102, 5010103];

@@ -51,7 +51,7 @@ public class TalentTextTests : BattleFixture
         Assert.True(idle.Count == 0, string.Join('\n', idle));
     }
 
-    /// <summary>The skill adds 2% damage per point of energy. At 12 points the amulet is full, and the bonus starts again from 0.</summary>
+    /// <summary>The skill adds 2% damage per point of energy. With 12 points, the amulet can be used, and the bonus starts again from 0.</summary>
     [Theory]
     [InlineData(11, 1220)]
     [InlineData(12, 1000)]

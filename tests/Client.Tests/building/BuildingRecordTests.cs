@@ -91,7 +91,7 @@ public sealed class BuildingRecordTests : CityFixture
             Buildings.GetBuildingConstructNeedOtherLevelByType(Hut)));
         Assert.Equal(int.MaxValue, Buildings.GetBuildingConstructNeedMainBaseLevelByType(Lamphouse));
 
-        // The yard limits the number of mills. Each mill costs more than the one before, up to the table's last row.
+        // The yard limits the number of mills. Each mill costs more than the previous one, until the last row of the price table is reached.
         Buildings.recv_building_add_building_s2c(new building_add_building_s2c(Building(4, Mill)));
         Buildings.recv_building_add_building_s2c(new building_add_building_s2c(Building(5, Mill)));
         Assert.Equal((false, 2), (Buildings.GetCanGoOnConstructBuilding(Mill), Buildings.GetBuildingConstructNeedOtherLevelByType(Mill)));

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>Tests the window that leads to the other game modes.</summary>
+/// <summary>Tests the window in which the player chooses a game mode.</summary>
 public sealed class ChallengeTests : WindowFixture
 {
     Node Open(int level)

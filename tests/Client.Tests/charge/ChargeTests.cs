@@ -28,7 +28,8 @@ public sealed class ChargeTests : WindowFixture
 
     [Theory]
     [InlineData(299, 2)]
-    // The recommended pack must hold more gold than is missing. Of two packs with equal gold, the one with the smaller bonus is recommended.
+    // The game recommends the smallest pack with more gold than is missing. If two packs have the same amount, it recommends the one with the smaller
+    // bonus. If all packs are too small, it recommends the first one in the table.
     [InlineData(300, 3)]
     [InlineData(680, 5)]
     [InlineData(9999, 1)]
@@ -44,7 +45,7 @@ public sealed class ChargeTests : WindowFixture
     }
 
     [Theory]
-    // The coin's position depends on the length of the text.
+    // The third value is the position of the coin icon, which depends on the length of the text.
     [InlineData(1, "60", -16, false, false)]
     [InlineData(2, "300 + 300", -68, true, true)]
     [InlineData(102, "300", -24, false, false)]
@@ -69,7 +70,7 @@ public sealed class ChargeTests : WindowFixture
         Assert.Equal(("30", "off on on", "anniu_3"), (panel.Child("LevelData/desLb").Get<UILabel>()!.Text, Parts(), Button()));
         Charges.recv_card_update_s2c(new(2, 30));
         Assert.Equal("anniu_1", Button());
-        // While a different window covers the shop, the next day begins. When the shop is visible again, its button must be up to date.
+        // The next day begins while a different window covers the shop. When the shop is visible again, the month card's button must be up to date.
         Windows.onSetWndVisible(WndNameDefine.MALL_WND, false);
         Charges.recv_card_update_s2c(new(1, 29));
         Windows.onSetWndVisible(WndNameDefine.MALL_WND, true);

@@ -64,7 +64,7 @@ public sealed class GoldWindowTests : EditionFixture
     [Fact]
     public void Gold_packs_are_ordered_and_requested_at_each_visit()
     {
-        // The plus button next to the player's gold opens the shop.
+        // Opens the shop, as the plus button next to the player's gold does.
         BuyResonManager.Instance.GetMore(ResourceTypeDefine.GOLD);
         Settle();
         Settle();

@@ -27,7 +27,10 @@ public sealed class RebateTests : WindowFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    /// <summary>Returns the rows from top to bottom, each as the ID of its data and the last character of its button's sprite name.</summary>
+    /// <summary>
+    /// Returns the rows from top to bottom, each as its goal and the last character of its button's sprite name: 1 if the reward was claimed, 2 if
+    /// the goal has not been reached, and 3 if the reward can be claimed.
+    /// </summary>
     static string Rows(Node window) => string.Join(' ', window.GetAll<RebateCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderByDescending(static cell => cell.Node.LocalPosition.Y)
         .Select(static cell => $"{cell.GetDataId()}:{cell.Node.Child("bg/BtnNode").Get<UISprite>()!.SpriteName[^1]}"));
 

@@ -70,7 +70,8 @@ public sealed class VoiceTests : EditionFixture
         var upload = new TaskCompletionSource();
         WebCall.Transport = new SlowServer(upload.Task);
         voice.onResult("For seven");
-        // Starts the next recording during the upload of the first one.
+        // The player starts the next recording, for the world chat, while the first one is still being uploaded. The first one must still be sent to
+        // player 7.
         voice.start(ChatChannelType.WORLD);
         upload.SetResult();
         Settle();

@@ -18,7 +18,7 @@ public sealed class VisitTests : WindowFixture
     {
         var node = Open(Page(0));
         Assert.Equal((true, false), (node.Child("shownode/empty").Active, node.Child("shownode/toppanel/extra").Active));
-        // The first page was empty, so the list has already requested the next one. This page is empty, too.
+        // The first page was empty, so the list has already requested the second one, which is empty, too.
         Visits.recv_building_visit_record_s2c(Page(0));
         Windows.hideAll();
         Settle();

@@ -16,8 +16,7 @@ public class DeviceTests : GameFixture
     }
 
     [Theory]
-    // Each case has the quality level, the screen's width, height and dpi, and the expected width and height of the image. The quality level limits
-    // the size of the image.
+    // Each case has the quality level, the screen's width, height and dpi, and the expected width and height of the image.
     [InlineData(2, 1920, 1080, 96, 1332, 750)]
     [InlineData(1, 1280, 721, 96, 1278, 720)]
     [InlineData(3, 2560, 1440, 400, 2560, 1440)]

@@ -28,9 +28,7 @@ public class DiskTests : GameFixture
         Assert.Single(Directory.GetFileSystemEntries(outside));
     }
 
-    /// <summary>
-    /// Scripts could send the contents of the player's files to other people. They must not even find out whether such a file exists.
-    /// </summary>
+    /// <summary>Scripts could send the player's own files to other people. They must not even find out whether a file exists.</summary>
     [Fact]
     public void Files_outside_the_games_folders_are_not_read()
     {

@@ -32,7 +32,8 @@ public sealed partial class OwnedAmountTests : GameFixture
     private static partial Regex Red();
 
     /// <summary>
-    /// The shared price label changes its colour when the player's gold changes. A colour that a window sets itself would become wrong.
+    /// The shared price label updates its colour whenever the player's gold changes. If a window set the colour itself, it would be wrong after such
+    /// a change.
     /// </summary>
     [Fact]
     public void Only_the_shared_price_label_colours_prices()
@@ -99,8 +100,8 @@ public sealed partial class OwnedAmountTests : GameFixture
         Earn(9);
         Assert.Equal(("10", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
 
-        // Makes the red label flash, and gives the player the missing gold in the meantime. After the flash, the label must have its normal colour,
-        // and so must a copy that was made during the flash.
+        // Makes the red label flash. During the flash, the player gets the missing gold. Afterwards, the label and a copy that was made during the
+        // flash must both have the normal colour.
         UIUtils.setUILableUnConditionFlash(label);
         World.Run(3);
         Earn(10);

@@ -76,7 +76,7 @@ public class PatchTests : GameFixture
     }
 
     /// <summary>
-    /// The library limits the depth of nested calls, but separately for each coroutine. Several coroutines that call each other could overflow the
+    /// Lua limits the depth of nested calls, but separately for each coroutine. Several coroutines that call each other could therefore overflow the
     /// stack and end the process.
     /// </summary>
     [Fact]

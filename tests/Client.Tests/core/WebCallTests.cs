@@ -197,7 +197,7 @@ public partial class WebCallTests : GameFixture
         _ = Answer(server);
         try
         {
-            // Sets a proxy on a port that nobody listens on, so that any request through the proxy fails.
+            // Sets a proxy that does not exist, so that any request through the proxy fails.
             HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:9");
             WebCall.Transport = null;
             Assert.Equal("here", Finish(WebCall.Get($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/")).Text);

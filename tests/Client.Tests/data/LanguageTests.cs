@@ -14,7 +14,7 @@ public class LanguageTests : GameFixture
     [InlineData("de-DE", "", ELanguage.DE)]
     [InlineData("zh-HK", "", ELanguage.ZH_TW)]
     [InlineData("nl", "", ELanguage.DU)]
-    // A device in English does not start the game in English, but in the default language, Chinese.
+    // The game does not recognise English as a device language, so it starts in its default language, Chinese.
     [InlineData("en-US", "", ELanguage.ZH_CN)]
     [InlineData("", "", ELanguage.ZH_CN)]
     [InlineData("", "ind", ELanguage.INA)]
@@ -104,7 +104,7 @@ public class LanguageTests : GameFixture
         LoadTable(new localization(), """{ "A": { "word": "{0} of {1}" }, "B": { "word": "مَلِك {0}" }, "C": { "word": "{2}" } }""");
         var texts = Global.languageMgr;
         Assert.Equal("1 of 2.5", texts.getLanStr("A", 1, 2.5));
-        // Numbers are formatted as everywhere in the game. Arguments that are texts stay unchanged.
+        // Numbers from 10,000 on get thousands separators, as everywhere in the game. Arguments that are already texts stay unchanged.
         Assert.Equal("16,780 of -100,000", texts.getLanStr("A", 16780, -100000L));
         Assert.Equal("9999 of 10002", texts.getLanStr("A", 9999, "10002"));
         Assert.Equal("{0} of {1}", texts.getLanStr("A"));

@@ -24,7 +24,7 @@ public sealed class TableCheckTests : IDisposable
     }
 
     /// <summary>
-    /// When an English text changes, the game keeps using the old translation until somebody has checked it. The exception is a translation whose
+    /// When an English text changes, the game keeps using its old translations until they have been checked. The exception is a translation whose
     /// placeholders no longer match the English text.
     /// </summary>
     [Fact]

@@ -38,7 +38,8 @@ public sealed class ErrandTests : WindowFixture
     public void Team_strength_determines_the_success_rate_of_an_errand(long team, long errand, int rate) => Assert.Equal(rate, Errands.GetTaskBaseSucRate(team, errand));
 
     /// <summary>
-    /// The team has a strength of 1,500, and the errand requires 1,000. Without a bonus, the errand takes an hour and costs ten stamina.
+    /// The team has a strength of 1,500, and the errand requires 1,000. Without a bonus, the success rate is 1,578 thousandths, and the errand takes
+    /// an hour and costs ten stamina.
     /// </summary>
     [Theory]
     [InlineData(SallyEffectType.TaskAddRate, 100, 1678, 3600, 10)]

@@ -32,7 +32,8 @@ public class BoneTests : GameFixture
     public void Colliders_keep_bones_outside_or_inside(WoxDynamicBoneCollider.Bound bound, float height, float from, float to)
     {
         var collider = new Node("collider").Add(new WoxDynamicBoneCollider { m_Bound = bound, m_Height = height });
-        // The distance from a capsule is measured from its centre line.
+        // A collider with a height is a capsule along the X axis. Distances are measured from its centre line, so it must make no difference that the
+        // point is not at the middle of this line.
         var point = new Vector3(height > 0 ? 1 : 0, from, 0);
         collider.Collide(ref point, 0.1f);
         Assert.Equal(to, point.Y, 4);

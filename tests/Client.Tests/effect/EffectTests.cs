@@ -56,8 +56,8 @@ public class EffectTests : GameFixture
     }
 
     /// <summary>
-    /// Battles only scale an effect as a whole. Windows and other scenes also scale its particles. All of them reuse the same cached effects, so the
-    /// particle size must be reset.
+    /// Battles scale an effect only as a whole, but windows and other scenes also scale its particles. Since all of them reuse the same cached
+    /// effects, the particle size must be reset.
     /// </summary>
     [Fact]
     public void Reused_effect_has_its_original_particle_size()

@@ -151,7 +151,8 @@ public class ActionTests : ModelFixture
         foreach (var isSame in new[] { false, true })
         {
             events.onAction("any", isSame);
-            // When an animation repeats, the first update may still contain the time at which the previous repetition ended.
+            // When an action repeats, the first update may still contain the time at which the previous repetition ended. The event must be published
+            // again nevertheless.
             events.ActorEventUpdate(new StateInfo("any", 1, 1, 1, false, 0.9f), actor, isSame ? 0.9f : 0);
             events.ActorEventUpdate(new StateInfo("any", 1, 1, 1, false, 0), actor, 0.05f);
         }

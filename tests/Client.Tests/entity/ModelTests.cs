@@ -161,8 +161,7 @@ public class ModelTests : ModelFixture
         cache.release(zombie, -1);
         cache.release(wolf, -1);
         World.Step();
-        // The cache has space for two models, and removes those with the lowest priority first. The zombie was removed, because models for windows
-        // have the lowest priority. The hero was kept.
+        // The cache has space for two models. Models for battles have a higher priority than others, so the hero was kept and the zombie was removed.
         Assert.True(kept!.p_Node.Exists());
         Assert.Same(kept, Load(Rowan).p_mainModel);
         Assert.NotSame(kept, Load(Rowan).p_mainModel);

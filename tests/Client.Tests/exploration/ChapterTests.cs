@@ -93,7 +93,7 @@ public sealed class ChapterTests : WindowFixture
         Hand.Click(Tower(window, 5001).Node.Child("bgsp"));
         Assert.Equal("Opens at level 25", Latest);
 
-        // Each difficulty has its own next chapter, and each chapter requires a different player level.
+        // At the second difficulty, a different chapter is the next one, and it requires a different player level.
         Windows.hideAll();
         World.Run(20);
         Standing.At(29, [23, 13], lastLevel: 13005);

@@ -214,7 +214,7 @@ public sealed class MapTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Building 103 trains heroes, 104 makes robots.</summary>
+    /// <summary>Building 103 trains heroes, and building 104 makes robots. Players who own them get additional buttons after a defeat.</summary>
     [Theory]
     [InlineData(1, 90, false, new int[0], "", "wordtex")]
     [InlineData(1, 90, true, new[] { 103, 104 }, "retry 0", "wordtex")]

@@ -141,7 +141,9 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Windows.Showing);
     }
 
-    /// <summary>If the chest's window stayed open below the finds, the player could neither open the chest again nor close its window.</summary>
+    /// <summary>
+    /// If the chest's window stayed open behind the window with the finds, the player could neither open the chest again nor close its window.
+    /// </summary>
     [Fact]
     public void Open_chest_closes_when_finds_are_offered()
     {
@@ -151,8 +153,8 @@ public sealed class SiteTests : WindowFixture
     }
 
     /// <summary>
-    /// New finds wait until the rewards of an open chest have been shown. If the player closes the chest's window during its animation, the rewards
-    /// never appear. The finds must then be shown without waiting.
+    /// Normally, new finds are shown after the rewards of an open chest. If the player closes the chest's window during its animation, these rewards
+    /// never appear. The finds must then be shown immediately.
     /// </summary>
     [Fact]
     public void Finds_are_not_held_back_by_a_chest_from_before()

@@ -32,7 +32,7 @@ public sealed class PlotTests : GameFixture
         Assert.Equal((1, false), (Plot(Hours - 1).GetRipeLeftTime(), Plot(Hours - 1).GetIsRipe()));
         Assert.Equal((0, true), (Plot(Hours).GetRipeLeftTime(), Plot(Hours).GetIsRipe()));
         Assert.NotEqual(Plot(0).GetModelResId(), Plot(Hours).GetModelResId());
-        // Empty plots and unknown crops never get ripe.
+        // Empty plots and unknown crops never ripen.
         foreach (var type in (int[])[0, 999]) Assert.Equal((int.MaxValue, 0, false), (Plot(Hours, type).GetRipeLeftTime(), Plot(Hours, type).GetModelResId(), Plot(Hours, type).GetIsCanBeSteal(Me)));
     }
 

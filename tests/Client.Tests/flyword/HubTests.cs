@@ -68,7 +68,7 @@ public class HubTests : GameFixture
         Assert.Equal((true, true), (upper.Active, heads.Active));
     }
 
-    /// <summary>The methods whose names differ: maps each method of the hub to the method of the screen that it calls.</summary>
+    /// <summary>Maps methods of the hub to the methods of the screen that they call. Only contains methods whose names differ.</summary>
     static readonly Dictionary<string, string> renamed = new()
     {
         ["UpdataTips"] = "UpdateTips", ["GetMainUIActivityGuildArea"] = "GetTopActivityUI", ["getTargetTransformByItemid"] = "getItemFlyTransform",

@@ -28,7 +28,10 @@ public sealed class GuildManagerTests : GameFixture
         Assert.Equal((symbol, emblem), (emblem.ToSymbol(), GuildEmblem.Of(symbol)));
     }
 
-    /// <summary>In this test, all four positions in the guild have the same powers. Only the rank decides who can manage whom.</summary>
+    /// <summary>
+    /// All four positions in this guild have the same powers, so only the rank decides who can manage whom. The expected text lists the positions
+    /// that can be managed.
+    /// </summary>
     [Theory]
     [InlineData(GuildLimit.GUILD_REMOVE, 2, "34")]
     [InlineData(GuildLimit.GUILD_KICK_TERRITORY, 2, "34")]

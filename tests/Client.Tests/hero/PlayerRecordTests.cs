@@ -27,7 +27,10 @@ public class PlayerRecordTests : GameFixture
         Assert.Equal(new DateTime(1970, 1, 1, 8, 0, 0), clock.getDateTime(0));
     }
 
-    /// <summary>Some time zones differ from UTC by a fraction of an hour. The server then sends the difference in minutes.</summary>
+    /// <summary>
+    /// Each case has a time zone, and the local time when it is midnight in UTC. The server sends the difference from UTC in hours, or in minutes if
+    /// it includes a fraction of an hour.
+    /// </summary>
     [Theory]
     [InlineData(9, "09:00")]
     [InlineData(-10, "14:00")]

@@ -6,7 +6,7 @@ using People = Client.Tests.Heroes.Heroes;
 
 namespace Client.Tests.IdleIncome;
 
-/// <summary>Tests how players choose the crew of the Barge's boats with clicks.</summary>
+/// <summary>Tests the window in which the player chooses the heroes who travel on the boats.</summary>
 public sealed class ChoiceTests : WindowFixture
 {
     const int Garrick = 40501, Brisca = 50701, Maren = 40801, Rowan = 50101;

@@ -19,7 +19,10 @@ public sealed class CrewTests : WindowFixture
 
     static auto_benefit_band_protoItem Band(int[] heroes, params int[][] adds) => new() { bands = [.. heroes], addition = [.. adds.Select(static each => new IntegerList { list = [.. each] })] };
 
-    /// <summary>The crew has a strength of 10,000, and the income rate of every resource is 3.</summary>
+    /// <summary>
+    /// The crew has a strength of 10,000, and the income rate of every resource is 3. Each case has the bonuses of a complete band of heroes, such as
+    /// "4+2" for resource 4, and the expected income.
+    /// </summary>
     [Theory]
     [InlineData("", "300 300 300 300 10 1000")]
     [InlineData("4+2", "900 300 300 300 10 1000")]

@@ -47,7 +47,7 @@ public sealed class RiverTests : WindowFixture
         Assert.Equal("5 0 0 0 0 0", Counts(river));
         Assert.True(Assert.Single(Boats(river)).GetIsMovingIn());
         RunSeconds(11);
-        // The client has sent a heartbeat (null) to request what the boat has brought.
+        // A null among the sent messages is a heartbeat. The client sends it to find out what the boat has brought.
         Assert.Contains(null, outbox.Sent);
         Crew.recv_auto_benefit_collect_update_s2c(new([new(ALPHA, 25, 0), new(ESSENCE, 7, 0)], 1));
         Assert.Equal(("5 0 0 0 0 0", false), (Counts(river), Boats(river)[0].GetIsMovingIn()));

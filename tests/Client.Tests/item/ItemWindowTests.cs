@@ -50,7 +50,7 @@ public sealed class ItemWindowTests : WindowFixture
         foreach (var (place, name) in new[] { (0, "Fine Whetstone"), (1, "Steel Rivet") })
         {
             Hand.Click(Cells<BaseItemCell>(box)[place].Node.Child("item"));
-            // Waits until the window about the box has moved aside to make space for the tooltip.
+            // Waits until the box's window has moved aside to make space for the tooltip.
             World.Run(30);
             Assert.Equal(name, TipsManager.Instance.GetItemTips()!.Node.Child("bg/NameLb").Get<UILabel>()!.Text);
         }

@@ -59,7 +59,7 @@ public class SessionTests : LauncherFixture
         RunUntil(() => DialogManager.Instance.TopDialog is not null);
         var question = DialogManager.Instance.TopDialog!.Args.info;
         TryAgain();
-        // The back key opens the question whether to quit. The failed download's question is more urgent, so it replaces the first one.
+        // The back key asks whether to quit. The question about the failed download is more urgent, so it replaces the one about quitting.
         Assert.True(GoesBackToDialog());
         RunUntil(() => DialogManager.Instance.TopDialog?.Args.info == question);
         // Waits, since a new dialog ignores clicks for a moment.

@@ -169,8 +169,8 @@ public class GridListLayoutTests : ListFixture
     }
 
     /// <summary>
-    /// A cell that adds a part when it gets its first data, and fills it immediately. The part needs the label that its own onCreated creates, so
-    /// onCreated must already have run, even if the list is not visible.
+    /// A cell that adds a part when it gets its first data, and fills the part immediately. This only works if the part's onCreated has already
+    /// created the label, even while the list is not visible.
     /// </summary>
     sealed class CellWithParts : QorBaseCell
     {

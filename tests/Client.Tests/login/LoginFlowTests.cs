@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Login;
 
-/// <summary>Tests errors on the way into the game, and how the player can continue.</summary>
+/// <summary>Tests errors during the login, and how the player can continue after them.</summary>
 public sealed class LoginFlowTests : WindowFixture
 {
     const string Password = "lamplight";
@@ -249,8 +249,8 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     /// <summary>
-    /// After each failure, the game measures the response times of all relays again. The relay that failed is always the fastest, but the game must
-    /// not choose it again.
+    /// After each failure, the game measures the response times of all relays again. The relays that have already failed are still the fastest, but
+    /// the game must first try the others.
     /// </summary>
     [Fact]
     public void Failing_relay_is_replaced_by_another()

@@ -23,7 +23,10 @@ public sealed class LoginPictures : WindowFixture
     [Fact]
     public void Screenshot_of_the_start_screen() => Draw("start-screen", () => Windows.open(WndNameDefine.LOGIN));
 
-    /// <summary>Heroes step forward behind the start screen, at the left and at the right.</summary>
+    /// <summary>
+    /// The town's heroes step forward on alternating sides of the start screen. One screenshot shows a hero on the left, and the other shows one on
+    /// the right.
+    /// </summary>
     [Theory]
     [InlineData(60)]
     [InlineData(240)]

@@ -6,7 +6,7 @@ namespace Client.Tests.Login;
 
 public sealed class PublisherGateTests : LauncherFixture
 {
-    /// <summary>Messages from publishers' SDKs: logins of other players, refusals, nonsense and logouts.</summary>
+    /// <summary>Messages that a publisher's SDK could send at any time: logins with different accounts, refusals, logouts and invalid data.</summary>
     static readonly string[] answers =
     [
         "{ oops", "[]", "null", "{}", """{"action":5}""", """{"action":null}""", """{"action":"logout"}""", """{"action":"showlogin"}""",

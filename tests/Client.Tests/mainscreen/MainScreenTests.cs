@@ -103,8 +103,8 @@ public sealed class MainScreenTests : WindowFixture
         for (var turn = 0; turn < 10; turn++)
         {
             hub.changeMainUI(3, null);
-            // In every third round, the first screen's templates load before the screen changes again. In the other rounds, they load only after
-            // that.
+            // In every third round, the battle screen's templates load before the game returns to the city screen. In the other rounds, they load
+            // later.
             if (turn % 3 == 0) Assets.Deliver();
             hub.changeMainUI(1, null);
             if (turn % 2 == 0) Assets.Deliver();
@@ -264,7 +264,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54)], Stack());
         MailManager.Instance.SetNoticeHadNew(true);
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54), ("emailtip", 108)], Stack());
-        // A fourth notice above the other ones would cover the guest book. It starts a new column instead.
+        // If the fourth notice were placed above the others, it would cover the guest book. It starts a new column instead.
         GroupChallengeManager.Instance.recv_group_challenge_update_stage_s2c(new(1, 60));
         Assert.Contains(("grouptip", 0), Stack());
         World.Run(45);
@@ -360,8 +360,8 @@ public sealed class MainScreenTests : WindowFixture
         RunSeconds(4);
         Assert.False(panel.Exists());
 
-        // The panel with the new level closes when the player clicks, but ignores clicks right after it has opened. Until it is closed, the level is
-        // saved as not yet announced, so that a restarted game announces it again.
+        // The panel about the new level closes when the player clicks, but ignores clicks right after it has opened. Until it is closed, the level is
+        // saved as not yet announced, so that the panel appears again after a restart.
         PopWindowManager.Instance.hideAllWithOutUIWnd();
         Set(ATTR_LEVEL, (short)13);
         World.Run(10);

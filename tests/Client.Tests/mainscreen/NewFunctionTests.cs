@@ -24,7 +24,7 @@ public sealed class NewFunctionTests : WindowFixture
         Functions.CheckFunctionOpen();
         World.Run(20);
         var window = Windows.getWndByname(WndNameDefine.NEW_FUNC_OPEN_NAME);
-        // Requests the same announcement again while the first one is open. This must not disturb it.
+        // Requests the second announcement while the first one is open. The first one must stay open, and the second one must appear only once.
         Functions.ShowFunctionOpenWnd(FunctionOpenDefine.FUNC_GAINPHYSICAL, null);
         World.Run(20);
         Assert.Equal([FunctionOpenDefine.FUNC_LINKAGE], unlocked);

@@ -70,7 +70,7 @@ public sealed class FlightTests : GamesFixture
     [Fact]
     public void Player_cannot_leave_the_flight_through_the_top()
     {
-        // Clicks right after the end must not skip the panel with the result.
+        // The last click may come right after the panel with the result has appeared. It must not close the panel.
         for (var i = 0; i < 200 && !IsOver; i++) Hand.Click(anywhere);
         Assert.True(IsOver);
     }

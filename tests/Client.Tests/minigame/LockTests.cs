@@ -33,7 +33,7 @@ public sealed class LockTests : GamesFixture
         Assert.Equal("gr", Colours(game));
         RunSeconds(0.4f);
         Assert.Equal("gy", Colours(game));
-        // A click on a part that is already open is a miss. It closes the part that was opened last, since players could otherwise win by clicking
+        // A click on a part that is already open is a miss, and closes the part that was opened last. Otherwise, players could win by clicking
         // blindly.
         TapAt(game, 60);
         RunSeconds(0.4f);

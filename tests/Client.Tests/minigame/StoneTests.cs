@@ -82,8 +82,8 @@ public sealed class StoneTests : GamesFixture
     }
 
     /// <summary>
-    /// The remaining time of an effect is updated only every half second, and then only reduced by the length of one frame. The effects in this test
-    /// therefore last 16 seconds.
+    /// The game updates the remaining time of an effect only every half second, and then subtracts only the length of one frame. An effect of one
+    /// second therefore lasts about 16 seconds.
     /// </summary>
     [Fact]
     public void Slowdowns_of_player_and_stones_end()

@@ -48,7 +48,9 @@ sealed class FaultyServer : IDisposable
     /// </summary>
     public Func<base_message, IEnumerable<base_message>> Answer { get; set; } = _ => [];
 
-    /// <summary>Whether the server is holding back a response. The test that waits for the response sets it to false again.</summary>
+    /// <summary>
+    /// Whether the server is holding back a response. The test sets this to false when the client no longer waits for the response.
+    /// </summary>
     public volatile bool IsSilent;
 
     /// <summary>All received batches, including repeated ones.</summary>
@@ -74,7 +76,6 @@ sealed class FaultyServer : IDisposable
         }
         catch (Exception e) when (end.IsCancellationRequested && e is (SocketException or InvalidOperationException))
         {
-            // The test is over.
             return;
         }
     }

@@ -12,7 +12,7 @@ public class RequestTests : GameFixture
         WebCall.Transport = new SocketsHttpHandler();
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG, "1");
         NetWorkManager.Instance.SetHttpServer("127.0.0.1", server.Port);
-        // Each request is answered with one message that repeats its number.
+        // The server answers each request with one message, which contains the request's number.
         server.Answer = request => request is tcp_serial_number_ack_c2s numbered ? [new heart_beat_s2c(numbered.sn, 0)] : [];
         NetWorkManager.Instance.AddHandler(heart_beat_s2c.MSG_ID, message => answers.Add(((heart_beat_s2c)message).time));
         Global.gameState = GameState.LOGIN;
@@ -31,7 +31,7 @@ public class RequestTests : GameFixture
         NetWorkManager.Instance.SendMsg(new tcp_serial_number_ack_c2s(number), isLock, needKey);
 
     /// <summary>
-    /// Runs the game until a condition is true. While a request is pending, the game's clock stops, except if the server is silent.
+    /// Runs the game until a condition is true. The game's clock stops while a request is pending, except if the server is holding back its response.
     /// </summary>
     void RunUntil(Func<bool> isDone, int seconds = 60)
     {
@@ -138,7 +138,7 @@ public class RequestTests : GameFixture
     [Fact]
     public void Player_can_leave_after_a_connection_loss()
     {
-        // Disables the entry component, which would start the next session immediately.
+        // Disables the entry component. It would start the next session before the test could check the state.
         Entry.Enabled = false;
         server.NextFault = () => Fault.WebError;
         Send(1, isLock: true);
@@ -244,7 +244,7 @@ public class RequestTests : GameFixture
         Assert.Empty(answers);
     }
 
-    /// <summary>Pending requests must be sent before the logout, since the servers ignore later ones.</summary>
+    /// <summary>Pending requests must be sent before the logout, since the servers ignore requests that arrive after it.</summary>
     [Fact]
     public void Pending_requests_arrive_in_order_at_logout()
     {

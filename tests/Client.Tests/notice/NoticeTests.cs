@@ -39,7 +39,7 @@ public sealed class NoticeTests : WindowFixture
         Assert.Equal(["/notices?serverid=0&language=en"], asked);
         var board = Windows.getWndByname(WndNameDefine.NOTICE)!.Node;
         Assert.Equal(["C", "B", "A"], board.GetAll<NoticeCell>().OrderByDescending(static cell => cell.Node.Position.Y).Select(static cell => ((NoticeVo)cell.GetData()!).title));
-        // Images are only loaded from the web, not from local files.
+        // The banner's URL is a local file. Images are only loaded from the web, so the banner stays hidden.
         Assert.False(board.Child("banner").Active);
         Hand.Click(board.GetAll<NoticeCell>().First().Node.Child("bgsp"));
         Settle();

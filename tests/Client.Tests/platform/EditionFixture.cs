@@ -6,7 +6,8 @@ using Engine;
 namespace Client.Tests.Platform;
 
 /// <summary>
-/// Base class for tests of the publishers' editions. A stand-in replaces the publisher's SDK, and the test provides the responses to web requests.
+/// Base class for tests of the editions of the game that publishers distribute. A stand-in replaces the publisher's SDK, and the test provides the
+/// responses to web requests.
 /// </summary>
 public abstract class EditionFixture : WindowFixture
 {
@@ -31,7 +32,7 @@ public abstract class EditionFixture : WindowFixture
     protected string Web { get; set; } = """{ "result": "ok", "content": "u1", "contents": "pack", "orderid": "o1" }""";
     protected List<string> Asked { get; } = [];
 
-    /// <summary>The results that the edition reported to the login.</summary>
+    /// <summary>The result of each login, as reported by the edition. True if the login succeeded.</summary>
     protected List<bool> Logins { get; } = [];
 
     protected static void Set(string key, string value) => ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, key, value);
@@ -60,7 +61,7 @@ public abstract class EditionFixture : WindowFixture
         Settle();
     }
 
-    /// <summary>Records the calls of an SDK method, which then does nothing.</summary>
+    /// <summary>Replaces an SDK method with one that does nothing. Returns a list to which each call is added.</summary>
     protected static List<string> RecordCalls(string method)
     {
         var calls = new List<string>();
@@ -77,7 +78,7 @@ public abstract class EditionFixture : WindowFixture
     public override void Dispose()
     {
         JavaBridge.Reset();
-        // The SDK's listener is set only once per process. Resets this, so that the next test can set its own listener.
+        // Removes the SDK's listener, which can only be set once, so that the next test can set its own.
         OrrinSDK.Forget();
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";

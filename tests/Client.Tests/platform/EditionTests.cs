@@ -46,7 +46,7 @@ public sealed class EditionTests : EditionFixture
         }
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
-        // At the next start, the player is logged in without a question.
+        // At the next start, the player is logged in automatically.
         Choose(name).login(Logins.Add);
         Settle();
         Assert.Equal([true, true], Logins);
@@ -80,7 +80,7 @@ public sealed class EditionTests : EditionFixture
         Break(login, loginRefusal);
         LogIn(edition);
         RunSeconds(61);
-        // If the SDK never answers, the edition reports no result: the login window has its own timeout.
+        // If the SDK never answers, the edition reports no result, since the login window has its own timeout.
         Assert.Equal(failure == "silent" ? [] : [false], Logins);
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
@@ -120,7 +120,7 @@ public sealed class EditionTests : EditionFixture
         Assert.Equal([false], purchases);
     }
 
-    /// <summary>If logins without a player ID were accepted, all these players would share one game, or be stuck at the login.</summary>
+    /// <summary>If logins without a player ID were accepted, all these players would share one account, or be stuck at the login.</summary>
     [Theory]
     [InlineData("Brindle", Brindle + "autologin", """{"action":"login","ret":1,"id":"","type":"google"}""")]
     [InlineData("Marl", Marl + "login", """{"action":"login","ret":"1","account":""}""")]

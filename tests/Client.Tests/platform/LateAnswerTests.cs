@@ -3,8 +3,8 @@ using Engine;
 namespace Client.Tests.Platform;
 
 /// <summary>
-/// Tests responses from publishers' SDKs that arrive late, when the player has already started something else. The responses do not contain the
-/// request to which they belong.
+/// Tests responses from publishers' SDKs that arrive late, when the player has already started something else. The responses do not say which request
+/// they belong to.
 /// </summary>
 public sealed class LateAnswerTests : EditionFixture
 {
@@ -26,7 +26,7 @@ public sealed class LateAnswerTests : EditionFixture
         Pay("3");
         Assert.Equal(["1 False", "2 False", "1 True"], ends);
         Assert.Equal(2, calls.Count);
-        // After a while, purchases are possible again, even if the SDK has never answered.
+        // After five minutes, purchases are possible again, even if the SDK has never answered.
         RunSeconds(301);
         Pay("4");
         Assert.Equal(3, calls.Count);
@@ -34,7 +34,9 @@ public sealed class LateAnswerTests : EditionFixture
         void Pay(string id) => edition.pay(id, "tinholm.pack." + id, (isPaid, _) => ends.Add($"{id} {isPaid}"), 4.99f);
     }
 
-    /// <summary>If an account were logged in with the wrong method, the player would get a new game, and could not return to the old one.</summary>
+    /// <summary>
+    /// If the game combined an account with the wrong login method, the player would get a new character, and could not return to the old one.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

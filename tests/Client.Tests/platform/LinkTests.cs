@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>Tests for guests who link their game to an account of another service, so that they can return to the game later.</summary>
+/// <summary>Tests for guests who link their progress to an account of another service, so that they can also log in with that account.</summary>
 public sealed class LinkTests : EditionFixture
 {
     const string Google = "Btn1", Facebook = "Btn2", Guest = "Btn4";

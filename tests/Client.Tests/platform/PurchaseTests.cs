@@ -17,9 +17,9 @@ public sealed class PurchaseTests : EditionFixture
     [Theory]
     [InlineData("""{ "result": "ok" }""", 1, false)]
     [InlineData("""{ "result": "error", "reason": "0" }""", 1, false)]
-    // Refused: the order is cancelled.
+    // The server refuses the order, so the game sends a second request to cancel it.
     [InlineData("""{ "result": "error", "reason": "4" }""", 2, false)]
-    // Unreadable: the order is sent again after a pause, and kept for the next start.
+    // The response is unreadable. The order is sent again after a pause, and kept for the next start.
     [InlineData("what?", 2, true)]
     public void A_paid_order_is_kept_until_the_server_has_decided(string answer, int asked, bool isKept)
     {

@@ -84,7 +84,7 @@ public sealed class ReportTests : EditionFixture
         SettingManager.Instance.setNotifType(SettingDefine.NotifKey.TREAT, 2);
         notes.ApplicationPauseHook(true);
         notes.ApplicationPauseHook(false);
-        // Leaves out the reminders of the game's own managers.
+        // Only checks the reminders of this test, which end with "0 0". Leaves out those of the game's own managers.
         Assert.Equal(["1 Treatment 0 0", "1 Recruiting 0 0", "1 Recruiting 0 0"], added.Where(static note => note.EndsWith(" 0 0", StringComparison.Ordinal)));
         Assert.Equal(3, cleared.Count);
         var before = added.Count;

@@ -91,7 +91,7 @@ public sealed class GuestListWindowTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>When the window opens again, the player need not turn the cards a second time. The back key only closes the window.</summary>
+    /// <summary>Once the player has turned the cards over, they are face up whenever the window opens. The back key must close the window.</summary>
     [Fact]
     public void Known_guests_are_always_face_up()
     {

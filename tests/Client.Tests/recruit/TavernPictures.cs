@@ -51,7 +51,7 @@ public sealed class TavernPictures : ContentFixture
         Strip.Draw($"tavern-bell-{times}", World, () => BarManager.Instance.recv_bar_draw_success_s2c(new bar_draw_success_s2c(0, times, ten, [], 0)), every: 5, count: 12, columns: 4, scale: 0.35f);
     }
 
-    /// <summary>Shows a group of five guests that has just been called, and a group that is already waiting.</summary>
+    /// <summary>Takes screenshots of a group of guests that has just been called, and of a group that is already waiting.</summary>
     [Theory(Explicit = true)]
     [InlineData(true)]
     [InlineData(false)]

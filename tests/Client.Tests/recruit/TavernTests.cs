@@ -76,7 +76,7 @@ public sealed class TavernTests : WindowFixture
         Assert.Equal(days, Bar.GetScoreActTimeStr());
     }
 
-    /// <summary>Heroes who do not come from the tavern appear without the scene at its door.</summary>
+    /// <summary>Heroes who do not come from the tavern are shown immediately, without the animation at the tavern's door.</summary>
     [Theory]
     [InlineData(BarDrawFromType.OTHER_REWARD, true)]
     [InlineData(BarDrawFromType.HEROCHIPS, false)]

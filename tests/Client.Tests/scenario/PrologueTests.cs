@@ -4,7 +4,7 @@ using GalgameEvent = Client.GalgameScenario.GalgameEvent;
 
 namespace Client.Tests.Scenario;
 
-/// <summary>Tests for the scenario player, and for the prologue that new players see first.</summary>
+/// <summary>Tests for the playback of story scenes, and for the prologue that new players see first.</summary>
 public sealed class PrologueTests : WindowFixture
 {
     const string Path = "Prefabs/UI/StartManhua/StartScenarioWnd.prefab";
@@ -87,7 +87,7 @@ public sealed class PrologueTests : WindowFixture
     [InlineData("PLAY_CAPTION end word")]
     public void Missing_assets_do_not_stop_the_story(string missing)
     {
-        // Holds back the missing asset: the game's real loader never responds to requests for missing assets.
+        // Makes the test's loader not respond, since the game's real loader never responds to requests for missing assets.
         Assets.HoldBack = missing.StartsWith("LOAD_THINGS", StringComparison.Ordinal);
         Play("0 " + missing, "1 WAIT end");
         World.Run(10);
@@ -129,7 +129,7 @@ public sealed class PrologueTests : WindowFixture
         Assert.Equal((1, 1f), (ends, World.Clock.TimeScale));
     }
 
-    /// <summary>Without a battle, the prologue ends in the city.</summary>
+    /// <summary>If the server has sent a battle, the prologue leads to this battle. If not, it leads to the city.</summary>
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, true)]
@@ -167,7 +167,7 @@ public sealed class PrologueTests : WindowFixture
         Assert.Equal((false, SceneDefine.SCENE_ID_MAINCITY), (Windows.isOpen(WndNameDefine.START_SCENARIO_WND), SceneManager.Instance.SceneId));
     }
 
-    /// <summary>Enters the game and closes the window for the graphics quality, after which the story starts.</summary>
+    /// <summary>Enters the game, and closes the window in which players choose the graphics quality. The prologue then starts.</summary>
     void Restart()
     {
         WorldManager.Instance.recv_init_role_finish_s2c(new init_role_finish_s2c(1, 1, 0));

@@ -49,7 +49,7 @@ public sealed class TalkTests : WindowFixture
         Settle();
     }
 
-    /// <summary>Clicks the face of the character on the right.</summary>
+    /// <summary>Continues the conversation with a click on the character on the right.</summary>
     void Tap()
     {
         Hand.Click(new Vector2(400, 50));
@@ -151,8 +151,8 @@ public sealed class TalkTests : WindowFixture
     }
 
     /// <summary>
-    /// Title cards, blinking eyes and changes of scene end without a click, even while a battle is paused. Clicks during them must not skip the line
-    /// that follows.
+    /// Some lines only show a title card, blinking eyes or a new scene. They end without a click, even while a battle is paused. Clicks during them
+    /// must not skip the line that follows.
     /// </summary>
     [Theory]
     [InlineData(5, "")]

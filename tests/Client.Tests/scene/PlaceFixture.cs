@@ -17,7 +17,7 @@ public abstract class PlaceFixture : GameFixture
     protected static SceneManager Scenes => SceneManager.Instance;
     protected static CameraManager Cameras => CameraManager.Instance;
 
-    /// <summary>Changes to a scene and waits until it is ready. Returns the progress reports, in percent.</summary>
+    /// <summary>Switches to a scene and waits until it is ready. Returns the progress reports, in percent.</summary>
     protected List<int> Go(int sceneId, bool destroys = true, bool releases = true)
     {
         var (progress, isThere) = (new List<int>(), false);
@@ -26,7 +26,7 @@ public abstract class PlaceFixture : GameFixture
         return progress;
     }
 
-    /// <summary>Sets up a scene before the window opens, since each frame takes long with a window. Then takes a screenshot.</summary>
+    /// <summary>Takes a screenshot. Sets up the scene before the program's window opens, since frames take much longer with a window.</summary>
     protected void Draw(string name, Action setUp) => PictureTest.Run(() =>
     {
         World.Enter();

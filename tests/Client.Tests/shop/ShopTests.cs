@@ -95,7 +95,7 @@ public sealed class ShopTests : WindowFixture
         ChargeManager.Instance.recv_gold_less_s2c(new(99));
         var prompt = Standing(WndNameDefine.NORMALCHARGE_WND);
         Assert.Equal(("98", "1"), (Read(prompt, "0/goldnumLb"), Read(prompt, "1/goldnumLb")));
-        // In this edition, nothing is sold for real money. The button therefore opens the shop.
+        // This edition sells no gold for real money, so the button opens the shop instead of the payment window.
         Hand.Click(prompt.Child("JumpBtn"));
         Assert.NotNull(Standing(WndNameDefine.MALL_WND));
     }

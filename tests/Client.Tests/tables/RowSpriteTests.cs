@@ -11,7 +11,7 @@ public sealed class RowSpriteTests
     public void Every_icon_has_its_own_look()
     {
         var icons = from table in new TablePacker(SourceTree.Top).Pack()
-                    // The icons of the story's stages are pictures of places, not sprites.
+                    // Leaves out step_quest_proto, since its icons are pictures of places, not sprites.
                     where table.Text.Length > 0 && !table.Path.Contains("step_quest_proto")
                     from row in JsonDocument.Parse(table.Text).RootElement.EnumerateObject()
                     where row.Value.ValueKind == JsonValueKind.Object
@@ -22,7 +22,9 @@ public sealed class RowSpriteTests
         Assert.Equal("", string.Join('\n', icons.Where(each => each.Icon is not ("" or "0") && !IsKnown(theme, each.Icon)).Select(each => $"{each.Place}: {each.Icon}")));
     }
 
-    /// <summary>Names like "thing_coin_ember" also need the 3D model "coin".</summary>
+    /// <summary>
+    /// Returns whether everything needed to paint the icon exists. An icon such as "thing_coin_ember" needs a sprite and a 3D model, here "coin".
+    /// </summary>
     static bool IsKnown(Theme theme, string icon) =>
         (theme.Knows(icon) || theme.Knows($"codeLoad/pvp/{icon}")) && (!icon.StartsWith("thing_", StringComparison.Ordinal) || ArtBook.Shared.HasKit(icon.Split('_')[1]));
 }

@@ -96,7 +96,7 @@ public sealed class StageTaskTests : WindowFixture
         if (wait is not null) Assert.Equal(wait, label.Get<UILabel>()!.Text);
     }
 
-    /// <summary>The button always opens the map. If the level cannot be played yet, a message must also explain why.</summary>
+    /// <summary>The button always opens the map. If the task's exploration level is still locked, a message must also explain why.</summary>
     [Theory]
     [InlineData(29, "Opens at level 32\nDaily tasks teach you most")]
     [InlineData(32, "")]
@@ -118,7 +118,10 @@ public sealed class StageTaskTests : WindowFixture
         Assert.Equal((false, true), (GuideManager.Instance.getIsGuiding(), Windows.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)));
     }
 
-    /// <summary>The tutorial points at the board, whose text promises a reward. A click there must open the tab with the reward.</summary>
+    /// <summary>
+    /// The tutorial points at the task board on the main screen, whose text promises a reward. A click on the board must open the tab with this
+    /// reward.
+    /// </summary>
     [Fact]
     public void Reward_on_another_tab_has_priority_over_the_tutorials_hint()
     {
@@ -188,7 +191,6 @@ public sealed class StageTaskTests : WindowFixture
         Assert.Equal((hasDot, hasSign), (tab.Child("tips").Active, tab.Child("newSp").Active));
     }
 
-    /// <summary>The return value tells the window that called the method whether to close.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, false)]

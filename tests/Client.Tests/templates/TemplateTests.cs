@@ -35,7 +35,9 @@ public class TemplateTests
         Assert.Equal("", string.Join('\n', strangers));
     }
 
-    /// <summary>Names that are composed at runtime are in a separate list, next to the renderer's tests.</summary>
+    /// <summary>
+    /// Names that are composed at runtime cannot be found here. They are listed in sprite-names.txt, which the renderer's tests check.
+    /// </summary>
     [Fact]
     public void Every_sprite_set_by_code_is_defined_in_the_theme()
     {

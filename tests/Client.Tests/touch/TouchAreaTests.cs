@@ -17,7 +17,7 @@ public class TouchAreaTests : GameFixture
         return node.Add<T>();
     }
 
-    /// <summary>Reports a touch at a position in pixels, and runs a frame.</summary>
+    /// <summary>Each of these methods reports an action of a finger at a position in pixels, and runs a frame.</summary>
     void Press(float x, float y, int id = 0) => Then(() => Fingers.ReportPress(new Vector2(x, y), id));
     void Move(float x, float y, int id = 0) => Then(() => Fingers.ReportMove(new Vector2(x, y), id));
     void Lift(float x, float y, int id = 0) => Then(() => Fingers.ReportRelease(new Vector2(x, y), id));
@@ -127,7 +127,7 @@ public class TouchAreaTests : GameFixture
         Lift(380, 150);
         Assert.Empty(heard);
 
-        // A second finger touches the screen outside the virtual joystick.
+        // The first finger touches the screen outside the virtual joystick. The second finger moves the joystick.
         Press(1000, 600);
         Press(200, 100, 1);
         Move(200, 110, 1);

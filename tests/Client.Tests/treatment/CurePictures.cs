@@ -66,7 +66,6 @@ public sealed class CurePictures : ContentFixture
         TreatManager.Instance.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(5, 1, 1, 4000)));
     });
 
-    /// <summary>The button glows first. Then the hero moves up, and a line below lights up.</summary>
     [Fact(Explicit = true)]
     public void Screenshots_of_reaching_the_next_trust_level() => Strip.Draw("trust-step", World, () =>
     {

@@ -130,7 +130,10 @@ public sealed class GuideWndTests : WindowFixture
         Assert.NotNull(Guide.Speech);
     }
 
-    /// <summary>When a list below the reward window reloads, it tries to show the lesson again. The finger must stay hidden nevertheless.</summary>
+    /// <summary>
+    /// If a list behind the reward window reloads, it tries to show the lesson again. The finger must still stay hidden until the reward window has
+    /// closed.
+    /// </summary>
     [Fact]
     public void Finger_is_hidden_while_rewards_are_shown()
     {
@@ -252,7 +255,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((false, true), (Windows.isOpen(WndNameDefine.COMMON_DIALOG), Windows.isOpen(WndNameDefine.EXPLAIN_WND)));
     }
 
-    /// <summary>The skip button must also not cover buttons that appear later.</summary>
+    /// <summary>The skip button must also move away from buttons that appear later.</summary>
     [Fact]
     public void Skip_button_covers_no_other_button()
     {
@@ -321,7 +324,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
     }
 
-    /// <summary>The second target is so high that there is no space above or below it.</summary>
+    /// <summary>The second target is so tall that the speech bubble fits neither above nor below it.</summary>
     [Theory]
     [InlineData(100, 40)]
     [InlineData(300, 640)]

@@ -19,7 +19,7 @@ public sealed class LessonRowsTests : GameFixture
             Assert.True(ends != GuideTriggerEvent.WITH_DIALOG || step.dialogId != 0, $"{step.id} has nobody talk");
             // Lessons must not wait for this window, since no code opens it.
             Assert.NotEqual("PlayerNameWnd", step.wnd_name);
-            // Only steps with a speech may take all clicks, since a click ends them.
+            // Only steps with a speech bubble may block all other clicks. Any click ends such a step, so the player cannot get stuck.
             Assert.Equal(ends == GuideTriggerEvent.WITH_SMALLDIALOG, step.isforce != 0);
         });
     }
@@ -73,7 +73,8 @@ public sealed class LessonRowsTests : GameFixture
     }
 
     /// <summary>
-    /// The player returns from the first level, but the yard is still a ruin. If the level's reward is unclaimed, the lesson must point at it first.
+    /// The player has completed the first exploration level, but has not repaired the yard yet. If the level's reward is unclaimed, the lesson must
+    /// point at it first.
     /// </summary>
     [Theory]
     [InlineData(TASK_STATE.UNRECEIVED, 392)]

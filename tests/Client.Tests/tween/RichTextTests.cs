@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Motion;
 
-/// <summary>In these tests, characters are 10 units wide and lines 200.</summary>
+/// <summary>In these tests, each character is 10 units wide, and there is space for 20 characters in a line.</summary>
 public class RichTextTests : GameFixture
 {
     readonly Node top;

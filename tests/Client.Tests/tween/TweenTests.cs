@@ -53,7 +53,7 @@ public class TweenTests : GameFixture
             node.Active = false;
             node.Active = true;
         }
-        // The tween also restarts when the node is hidden halfway.
+        // The tween also restarts if the node is hidden and shown again before the tween has ended.
         World.Run(10);
         node.Active = false;
         node.Active = true;

@@ -6,7 +6,7 @@ using System.Text;
 
 namespace Client.Tests.Update;
 
-/// <summary>A content server whose files are texts.</summary>
+/// <summary>Simulates the server from which the game downloads its content. The files contain only text.</summary>
 public sealed class ContentServer : HttpMessageHandler
 {
     public const string Address = "http://content.example";

@@ -15,7 +15,7 @@ public abstract class UpdateFixture : LauncherFixture
     protected ContentServer Server { get; } = new();
     protected static VersionManagerV2 Manager => VersionManagerV2.Instance;
 
-    /// <summary>The files in the save folder with their texts, without file lists and unfinished downloads.</summary>
+    /// <summary>The files in the save folder, each as "path=text". Leaves out file lists and unfinished downloads.</summary>
     protected static string Content => Show(FileUtils.getSaveFilePath());
 
     protected static void Bring(string version, params (string Name, string Text)[] content)

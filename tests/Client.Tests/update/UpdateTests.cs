@@ -165,7 +165,7 @@ public class UpdateTests : UpdateFixture
         Assert.Equal("a=new", Content);
     }
 
-    /// <summary>The list names a file that does not exist, or the server now has a different list for the same version.</summary>
+    /// <summary>The saved file list names a file that does not exist, or the server now has a different list for the same version.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -184,7 +184,7 @@ public class UpdateTests : UpdateFixture
         Assert.Equal(isDamaged ? "a=a" : "a=other", Content);
     }
 
-    /// <summary>The server publishes the next version while the player is about to download the previous one.</summary>
+    /// <summary>A version's file list is missing. While the client tries to download it, the server publishes the next version.</summary>
     [Fact]
     public void Missing_file_list_is_replaced_by_that_of_the_next_version()
     {

@@ -131,7 +131,7 @@ public sealed class DialogTests : WindowFixture
         Assert.Equal(["little", "too much"], done);
         // If a payment has a question of its own, the player must always confirm it, however low the price is.
         DialogManager.Instance.AskBeforePaying(5, () => done.Add("much"), "much?");
-        // Only the first question is shown, since the player may have clicked twice.
+        // Questions are ignored while another one is open, since the player may have clicked twice.
         DialogManager.Instance.AskBeforePaying(300, () => done.Add("more"));
         DialogManager.Instance.AskBeforeLoss("some", () => done.Add("some"));
         Settle();

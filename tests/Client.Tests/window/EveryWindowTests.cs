@@ -38,7 +38,7 @@ public sealed class EveryWindowTests : ContentFixture
     }
 
     /// <summary>
-    /// Esc must close each window. Otherwise, it would ask whether to quit the game. Windows that have closed automatically are skipped.
+    /// If Esc could not close a window, the key would ask whether to quit the game. Windows that have closed automatically are skipped.
     /// </summary>
     [Fact]
     public void Every_window_can_be_closed_with_the_back_key()
@@ -85,7 +85,6 @@ public sealed class EveryWindowTests : ContentFixture
         return CoveredButtons.Within(World, window.Node, node => node.Name != ground && node.GetInParents<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
     }
 
-    /// <summary>Narrow and wide screens have different amounts of space at the sides.</summary>
     [Theory]
     [InlineData(1334, 750)]
     [InlineData(1024, 768)]
@@ -104,7 +103,7 @@ public sealed class EveryWindowTests : ContentFixture
         var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height)).Grown(1);
         var words = window.Node.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Alpha > 0).Select(static label => (label.Node, Area: label.Ink));
         var buttons = window.Node.GetAll<HitBox>().Where(static box => box.IsLive && CoveredButtons.HandlesClicks(box.Node)).Select(static box => (box.Node, Area: box.Area.Through(box.Node.Matrix)));
-        // Ignores areas that fill the screen, since they only wait for clicks, and lists, which may run off the lower edge.
+        // Ignores wide areas, since they only wait for clicks anywhere on the screen. Also ignores lists, since they may continue below the screen.
         return words.Concat(buttons).Where(each => each.Area.Width < screen.Width / 2 && !each.Node.Lists.Any() && each.Area.Common(screen) != each.Area)
             .Select(each => $"{window.MyWndname}: {each.Node.Path}");
     }
@@ -215,7 +214,7 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Forms_can_be_filled_sent_and_left_by_keys()
     {
-        // Windows in which each field is saved separately as soon as it is filled in.
+        // In these windows, each field is saved as soon as it is filled in, so the Enter key need not send the form.
         string[] alone = [WndNameDefine.PLAYER_MSG_WND, WndNameDefine.GUILD_CREATE_WND, WndNameDefine.GUILD_CHANGENAME, WndNameDefine.GUILD_CHANGECODE];
         var hand = new Hand(World);
         List<string> forms = [];

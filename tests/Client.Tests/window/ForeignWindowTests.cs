@@ -5,7 +5,9 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Opens all windows in a language in which every text starts with a mark.</summary>
+/// <summary>
+/// Opens all windows in an artificial language, in which every text starts with a mark. Texts without the mark have not been translated.
+/// </summary>
 public sealed partial class ForeignWindowTests : ContentFixture
 {
     const char Mark = '¤';

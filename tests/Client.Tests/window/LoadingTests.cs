@@ -96,7 +96,8 @@ public sealed class LoadingTests : WindowFixture
         World.Run(1);
         Assert.False(Loading.GetIsShowLoadingTransfer());
 
-        // A transition that is hidden before its template has loaded must never appear. Each type has its own template.
+        // A transition that is hidden before its template has loaded must never appear. This needs a different type of transition, whose template has
+        // not been loaded yet.
         Assets.HoldBack = true;
         Loading.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
         Loading.HideLoadingTransfer();

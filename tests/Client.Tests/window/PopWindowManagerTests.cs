@@ -5,7 +5,7 @@ namespace Client.Tests.Windows;
 
 public sealed class PopWindowManagerTests : WindowFixture
 {
-    // Two full-screen windows and two normal ones.
+    // Bag and Shop are full-screen windows. Places and Detail are smaller ones.
     const string Bag = WndNameDefine.ITEM_WND, Shop = WndNameDefine.MALL_WND, Places = WndNameDefine.GUILDTERRITORY_INFO_WND, Detail = WndNameDefine.BUILDING_REMOVE_WND;
 
     public PopWindowManagerTests()
@@ -246,7 +246,9 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.True(IsGuideShown);
     }
 
-    /// <summary>Gives the title of full-screen windows to all windows that open later.</summary>
+    /// <summary>
+    /// Adds the title bar of full-screen windows to all windows that open later. They then need time to close, since the title bar moves out first.
+    /// </summary>
     static void GiveTitles() => SampleWnd.WhileFilled = window =>
         window.TakeTitle(GameTemplates.Shared.Create("UI/Base/BaseWndTitleNode", window.Node).Add<BaseWndTitle>());
 
@@ -263,7 +265,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Equal([Bag, WndNameDefine.HEROLIST_WND], Windows.Showing);
         Assert.False(Shown(Bag)!.Node.Active);
 
-        // A window that is opened again while it closes is created again and stays open.
+        // If a window is opened again while it is closing, a new one is created, which stays open.
         Shown(WndNameDefine.HEROLIST_WND)!.CloseWnd(true);
         Windows.open(WndNameDefine.HEROLIST_WND, ["again"]);
         Settle();

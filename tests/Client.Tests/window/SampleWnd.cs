@@ -9,7 +9,7 @@ sealed class SampleWnd : BaseWnd
 
     public object?[] Data { get; private set; } = [];
 
-    /// <summary>Called by each window that opens later, while it is initialised.</summary>
+    /// <summary>If this is set, each new sample window calls it while it is initialised.</summary>
     public static Action<SampleWnd>? WhileFilled { get; set; }
 
     protected override void InitData(object?[] list) => Data = list;

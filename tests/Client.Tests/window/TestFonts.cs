@@ -3,7 +3,7 @@ using Renderer;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Real fonts, and sprites in their real sizes, without a window.</summary>
+/// <summary>Provides the real fonts and the real sizes of sprites for layout tests, without opening the program's window.</summary>
 sealed class TestFonts : IUiArt, IDisposable
 {
     readonly NullUiArt plain = new();

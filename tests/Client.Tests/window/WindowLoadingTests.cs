@@ -15,7 +15,7 @@ public sealed class WindowLoadingTests : WindowFixture
         }
     }
 
-    /// <summary>Pretends that a player can see the game.</summary>
+    /// <summary>Pretends that the program has a window. Without one, the game shows no transitions between full-screen windows.</summary>
     sealed class Watched : Graphics
     {
         public override bool HasWindow => true;

@@ -147,7 +147,7 @@ public sealed class WatchWndTests : WindowFixture
         Assert.Equal(("99%", "15"), (TextAt(window, "topmiddle/middlepos/progressbg/percentLb"), TextAt(window, "bottomright/pos/fire/cd/cdLb")));
         World.Run(120);
         Assert.Equal("45", TextAt(window, "topright/toprightpos/resnode/resnode1/numLb"));
-        // Resources that were not received have no counter.
+        // Counters are only shown for resources that the player has received.
         Assert.Equal([true, true, false, false, false], Enumerable.Range(1, 5).Select(i => window.Child($"topright/toprightpos/resnode/resnode{i}").Active));
         World.Run(330);
         Assert.False(window.Child("bottomright/pos/fire/cd").Active);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>Tests an animator on a node with one child, "arm". A diary records the calls of its behaviours.</summary>
+/// <summary>Tests an animator on a node with one child, "arm". The list "diary" records which animation states are entered and left.</summary>
 public sealed class AnimatorTests : IDisposable
 {
     const float Frame = (float)Clock.Step;

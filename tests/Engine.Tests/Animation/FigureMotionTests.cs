@@ -78,7 +78,9 @@ public sealed class FigureMotionTests : IDisposable
         Assert.Equal(before.M11, head.Matrix.M11, 4);
     }
 
-    /// <summary>If a figure is hit while it returns from an attack, the distances of the two animations must not be added up.</summary>
+    /// <summary>
+    /// An attack moves the figure forward. If another animation interrupts its return, the figure must not move farther than in a single attack.
+    /// </summary>
     [Fact]
     public void Interrupted_cross_fade_does_not_lengthen_a_stride()
     {

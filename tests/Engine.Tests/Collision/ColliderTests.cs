@@ -35,7 +35,7 @@ public class ColliderTests
         Assert.Equal(10 - MathF.Sqrt(2), world.Service<Colliders>().First(forward)!.Value.Distance, 3);
     }
 
-    /// <summary>A roof that fills only half of its box.</summary>
+    /// <summary>The roof fills only the left half of its box. The right half contains only a shadow, which clicks must not hit.</summary>
     [Theory]
     [InlineData(-0.5f, 9f)]
     [InlineData(0.5f, null)]
@@ -45,7 +45,7 @@ public class ColliderTests
         var ray = new Ray(new(x, -0.5f, 0), Vector3.UnitZ);
         var hit = world.Service<Colliders>().First(ray)!.Value;
         Assert.Equal(hit.Distance, hit.SeenAt(ray));
-        // The triangle is in the node's local space and faces away from the camera.
+        // The triangle's coordinates are relative to the box. The triangle faces away from the camera, but clicks must still hit it.
         var mesh = new Mesh { Vertices = [.. new Vector3[] { new(-0.5f, -0.5f, -0.5f), new(0, 0.5f, -0.5f), new(0, -0.5f, -0.5f) }.Select(static at => new Vertex { Position = at })],
             Indices = [0, 2, 1] };
         new Node("roof", box.Node).Add(new MeshView { Mesh = mesh });
@@ -61,11 +61,11 @@ public class ColliderTests
     public void Click_selects_the_nearest_figure_at_its_visible_position(float x, string expected)
     {
         Person("front", 5, 0);
-        // The figure at the back leans to the side.
+        // The figure at the back leans to the right, so the figure in front does not cover it.
         Person("back", 8, 0.4f);
         var ray = new Ray(new(x, 0, 0), Vector3.UnitZ);
-        // If the click hits a figure's body, it selects this figure. If it only hits the boxes around both figures, the last argument of Meant
-        // decides, which here prefers the figure farther away.
+        // A click on a figure's body selects this figure. If a click only hits the boxes around the figures, the last argument rates them, and the
+        // lowest value wins. Here, this is the farthest figure.
         Assert.Equal(expected, RayHit.Meant(world.Service<Colliders>().Hits(ray), ray, static box => -box.Node.Position.Z)!.Value.Node.Name);
 
         void Person(string name, float z, float leans)

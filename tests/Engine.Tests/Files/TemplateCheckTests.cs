@@ -16,7 +16,7 @@ public class TemplateCheckTests
              icon =x speed=3
             stats x
             """, "shop.ui");
-        // The errors of the first file must not be reported again when the last file is checked.
+        // Reading a second file must not report the errors of the first one again.
         library.ReadText("UI/Shop/Sound\n icon", "sound.ui");
 
         Assert.Equal(

@@ -150,7 +150,7 @@ public class SceneryTests
     public void Every_kit_of_the_world_can_be_built(string kit)
     {
         var mesh = Prop.Mesh(kit);
-        // Kits for rooms may have more triangles than others, since a room contains few objects.
+        // Kits whose names start with "tap." are for the inside of the tavern. They may have more triangles, since a room contains few objects.
         Assert.InRange(mesh.Indices.Length / 3, 1, kit.StartsWith("tap.") ? 4000 : 1600);
         Assert.All(mesh.Vertices, v => Assert.InRange(v.Normal.Length(), 0.99f, 1.01f));
     }

@@ -82,7 +82,7 @@ public sealed class ListTests : IDisposable
         screen.Hand.Click(new Vector2(0, 25));
         Assert.Equal((0, 1), (Scrolled, clicks));
 
-        // A button with a drag handler of its own keeps the drag.
+        // If a button handles drags itself, dragging it does not scroll the list.
         button.OnDrag(_ => drags++);
         screen.Hand.Drag(new Vector2(0, 25), new Vector2(0, 85), 3);
         Assert.Equal((0, 3), (Scrolled, drags));

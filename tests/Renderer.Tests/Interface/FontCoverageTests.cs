@@ -56,7 +56,7 @@ public sealed class FontCoverageTests : IDisposable
         Assert.Equal(3, chosen.Count);
     }
 
-    /// <summary>The expected parts are in the order in which they are drawn, from the left.</summary>
+    /// <summary>The expected parts are in the order in which they are drawn, from left to right.</summary>
     [Theory]
     [InlineData("ar", "Otis انضم", "انضم|Otis")]
     [InlineData("en", "Otis انضم", "Otis|انضم")]

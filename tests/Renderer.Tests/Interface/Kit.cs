@@ -4,7 +4,7 @@ using FontWeight = Engine.FontWeight;
 
 namespace Renderer.Tests;
 
-/// <summary>Places widgets by their left and top edges, as in the art direction's sheets.</summary>
+/// <summary>Places widgets by the positions of their left and top edges, as is usual in design drawings.</summary>
 static class Kit
 {
     extension(Node parent)

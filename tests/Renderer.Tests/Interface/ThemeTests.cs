@@ -62,7 +62,6 @@ public sealed class ThemeTests
         Sheet("names-2", names[half..]);
     }
 
-    /// <summary>The sprites that templates can use by plain names.</summary>
     [Fact]
     public void Screenshot_of_the_sprites_for_templates() => Sheet("names-kit",
     [

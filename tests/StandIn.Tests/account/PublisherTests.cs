@@ -86,12 +86,13 @@ public sealed class PublisherTests
         var sound = Receipt("tinholm.pack.2", "n1", $"1,2,{payer.RoleId}");
         for (var time = 0; time < 3; time++)
         {
-            // The client repeats the receipt if the response was lost, or if the servers have restarted.
+            // The client sends the receipt again if the response was lost, or if the servers have restarted.
             Assert.Equal("""{"result":"ok","contents":"tinholm.pack.2"}""", await Show(sound));
             Assert.Equal((2, time == 0 ? 600 : 0), (await payer.Ask(null)).OfType<charge_success_s2c>().Select(static news => (news.chargeid, news.change_gold)).Single());
             await servers.Restart();
         }
-        // The bonus for the first purchase of a pack is paid only once. Buying a month card activates it.
+        // The second purchase of the same pack brings no bonus, since the bonus is only for the first one. The month card must be activated after its
+        // purchase.
         await Show(Receipt("tinholm.pack.2", "n2", $"1,2,{payer.RoleId}"));
         await Show(Receipt("tinholm.pack.1001", "n3", $"1,1001,{payer.RoleId}"));
         Assert.Single((await payer.Ask(null)).OfType<card_update_s2c>());
@@ -99,7 +100,8 @@ public sealed class PublisherTests
         foreach (var strange in new[]
         {
             sound.Replace($",{payer.RoleId}", $",{other.RoleId}"), sound.Replace("n1", "n4"), "", "tinholm.pack.2/n5",
-            // Invalid receipts: paid for a small pack but asks for a large one, unknown player, unknown product.
+            // These receipts are invalid. The first one is for a small pack but asks for a large one. The second one names an unknown player, and the
+            // third one an unknown product.
             Receipt("tinholm.pack.1", "n6", $"1,8,{other.RoleId}"), Receipt("tinholm.pack.1", "n7", "1,1,77"), Receipt("tinholm.pack.9", "n8", $"1,9,{other.RoleId}"),
         }) Assert.Equal("""{"result":"refused"}""", await Show(strange));
         Assert.Equal("""{"result":"refused"}""", await Show(sound, time: 6));

@@ -4,7 +4,10 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests calendars, wishes and the Barge's crew with double taps, at midnight, and when gold changes while a window is open.</summary>
+/// <summary>
+/// Tests calendars, wishes and the crew that earns income over time. The tests cover double clicks, midnight, and changes of the player's gold while
+/// a window is open.
+/// </summary>
 public sealed class CalendarNightTests : HeroWindowFixture
 {
     /// <summary>
@@ -83,7 +86,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
         {
             Assert.True(night < 4, "no boat comes");
             Pass(TimeSpan.FromSeconds(ToMidnight + BeforeLanding), static () => ToMidnight > 23 * 3600);
-            // No boats come while the boathouse is full.
+            // No boats come while the boathouse is full, so the test collects its contents.
             if (AutoBenefitManager.Instance.IsFull) Tap(river, "leftbottom/reward/getRewardBtn");
             SpinUntil(() => IsComing() || Second > Landing, "time stands still", seconds: 40);
         }

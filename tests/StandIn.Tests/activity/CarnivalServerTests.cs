@@ -70,8 +70,8 @@ public sealed class CarnivalServerTests : RoleFixture
         var (day, end) = (messages.FindIndex(static news => news is role_update_days_after_create_s2c), messages.FindIndex(static news => news is novice_reinit_s2c));
         Assert.InRange(end, day + 1, messages.Count);
         Assert.Equal((0, 0), (((novice_reinit_s2c)messages[end]).left_sec, ((novice_reinit_s2c)messages[end]).quests.Length));
-        // The mail contains the rewards for three tasks and the tent's first reward. The tent's second reward is not included, since it needs a
-        // ticket.
+        // The mail contains the rewards for the three completed tasks, and the first of the day's two additional rewards. The second one is not
+        // included, since it needs a ticket.
         var things = Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_CARNIVAL")
             .Things.ToDictionary(static thing => thing.protoid, static thing => thing.count));
         Assert.Equal((1, 700, 2, false), (things[3101], things[ResourceTypeDefine.ESSENCE], things[5002], things.ContainsKey(2004)));

@@ -3,7 +3,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Tests the rewards for logging in: on three days of the fair, on the first seven days, on each day of a month, and the gift below the holiday tree.
+/// Tests the rewards for logging in: the three daily rewards of an event, those for a new player's first seven days, and those for each day of a
+/// month. Also tests the gift below the holiday tree.
 /// </summary>
 public sealed class CheckInTests : RoleFixture
 {

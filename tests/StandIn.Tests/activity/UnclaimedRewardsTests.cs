@@ -118,7 +118,8 @@ public sealed class UnclaimedRewardsTests : RoleFixture
         Own(static role => role.Deliver(role.Product(MonthCard)!));
         Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
         Assert.Empty(await MailsAfter(TimeSpan.FromDays(1), eggs));
-        // The first mail contains the eggs of four days, and the second one those of all remaining days except today.
+        // The month card brings eggs every day. The first mail contains the eggs of four days. The player then claims today's eggs, and the second
+        // mail contains those of all remaining days.
         Assert.Equal(EggsOf(4), Things(Assert.Single(await MailsAfter(TimeSpan.FromDays(4), eggs)).Things));
         Assert.Single((await Player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
         Assert.Equal(EggsOf(24), Things(Assert.Single(await MailsAfter(TimeSpan.FromDays(60), eggs)).Things));

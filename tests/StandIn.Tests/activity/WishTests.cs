@@ -21,7 +21,7 @@ public sealed class WishTests : RoleFixture
         foreach (var left in (int[])[Rich, Rich - 20, Rich - 60])
         {
             var answer = await Player.Ask(new wish_pool_do_c2s());
-            // The number of wishes must arrive first, so that the client knows the next price before the wheel turns.
+            // The number of wishes must arrive before the result, so that the client already knows the next price when it shows the result.
             Assert.Equal([typeof(wish_pool_add_times_s2c), typeof(wish_pool_do_success_s2c)],
                 answer.Where(static message => message is wish_pool_add_times_s2c or wish_pool_do_success_s2c).Select(static message => message.GetType()));
             var won = answer.OfType<wish_pool_do_success_s2c>().Single();

@@ -7,8 +7,8 @@ using static Client.ActivityDefine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Simulates weeks hour by hour for a player who does a little every day and claims everything that has a red dot. The hub must show the events that
-/// run on the server, and each red dot must lead to a reward.
+/// Simulates several weeks, hour by hour. The player does a little every day, and claims every reward that is marked with a red dot. The client must
+/// show the events that run on the server, and each red dot must lead to a reward.
 /// </summary>
 public sealed class YearOfEventsTests : ServedFixture
 {
@@ -51,7 +51,7 @@ public sealed class YearOfEventsTests : ServedFixture
 
     static bool Runs(Role role, Season season) => season.At(role.Game).State == Season.Runs;
 
-    /// <summary>The requests that claim the rewards behind the red dots, built from the client's data.</summary>
+    /// <summary>For each activity, builds the request that claims the reward behind its red dot, from the client's data.</summary>
     static Dictionary<ActivityId, Func<base_message>> Claims { get; } = new()
     {
         [ActivityId.PRE_DRAW] = static () => Enumerable.Range(0, 3).Select(static tab => RecruitManager.Instance.getRecruitData(tab)!).Where(static tab => tab.HavenotClick())

@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Checks that each helper can reach each of the goals for loan heroes.</summary>
+/// <summary>
+/// In some battles, a borrowed hero helps the team, and has goals for the battle. Checks that each of these heroes can reach each of the goals.
+/// </summary>
 public sealed class LoanHeroGoalTests : RoleFixture
 {
     const int Hopes = 80_000, Fights = 60, Level = 40;

@@ -17,7 +17,7 @@ public sealed class TowerMischiefTests : RandomInputFixture
         World.Run(30);
     }, "Adventure", "Pass", "Reward", "Success");
 
-    /// <summary>The clock passes the start and end of several events.</summary>
+    /// <summary>Time passes during these tests, so the event may end between the random clicks.</summary>
     [Theory(Explicit = true)]
     [InlineData(4, LIMIT_ADVENTURE_WND)]
     [InlineData(5, FLEXIBLE_ENTERSECTION_WND)]

@@ -79,7 +79,9 @@ public sealed class TowerTouchTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>The ways to leave the window that a game mode opens above the battlefield after a fight.</summary>
+    /// <summary>
+    /// How the player leaves the window that a game mode opens after a fight. ActEnds means that the mode's event ends while the window is open.
+    /// </summary>
     public enum Way { Close, BackKey, Home, ActEnds }
 
     [Theory]

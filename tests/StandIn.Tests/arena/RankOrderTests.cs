@@ -12,7 +12,7 @@ public sealed class RankOrderTests : RoleFixture
     public async Task Equal_scores_are_ranked_by_time()
     {
         var (early, fan) = (await Player.InGame(Servers, "Early"), await Player.InGame(Servers, "Admirer"));
-        // Waits for the first visitors, who bring both players a heart.
+        // Each player's first visitor gives the player a heart. Waits until both players have had this visitor.
         Servers.Clock.Ahead += TimeSpan.FromMinutes(10);
         await early.Ask(null);
         await Player.Ask(null);

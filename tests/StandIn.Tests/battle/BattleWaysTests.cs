@@ -28,7 +28,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>The back key opens and closes dialogs during the battle, which must still come to its end.</summary>
+    /// <summary>The back key opens and closes dialogs during the battle. The battle must still end.</summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 41)]
     [InlineData(BattleType.EXPLORE, 67)]
@@ -81,8 +81,8 @@ public sealed class BattleWaysTests : ServedBattleFixture
     }
 
     /// <summary>
-    /// The player retries a battle, and the abandoned one must not end while the server handles the request. Otherwise, its report would count for
-    /// the new battle, and the new battle's own report would be refused.
+    /// While the server handles the request to retry a battle, the abandoned battle must not end. Otherwise, its report would count for the new
+    /// battle, and the new battle's own report would be refused.
     /// </summary>
     [Fact]
     public void Report_of_an_abandoned_battle_does_not_end_its_retry()

@@ -16,7 +16,7 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
 {
     const int Days = 30;
 
-    /// <summary>The requests that start a battle in each mode.</summary>
+    /// <summary>For each mode, the request that starts a battle.</summary>
     static readonly Dictionary<string, Func<Role, base_message>> ways = new()
     {
         ["market"] = static role => new flexible_ins_fight_c2s(role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site),

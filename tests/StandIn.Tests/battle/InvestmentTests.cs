@@ -235,7 +235,7 @@ public sealed partial class InvestmentTests : ServedFixture
         {
             var field = new BattleSimulator(role.Game);
             var company = all.Select(role.Hero).ToArray();
-            // Some talents only affect one type of enemy.
+            // Some talents only affect one type of enemy, so the battles use one enemy of each type.
             var foes = role.Game.Table<creature_proto>()._table.GroupBy(static row => row.Number / 1000)
                 .Select(static kind => kind.MinBy(static row => Math.Abs(row.level - WellKnown))!.Number).ToArray();
             foreach (var (i, hero) in company.Index())

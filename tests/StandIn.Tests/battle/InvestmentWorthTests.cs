@@ -5,7 +5,8 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Measures how much specialities and an amulet help a team against bosses of its own level and in dangerous fights. docs/balance.md has the table.
+/// Measures how much specialities and an amulet help a team against bosses of its own level and in dangerous fights. The results are in
+/// docs/balance.md.
 /// </summary>
 public sealed class InvestmentWorthTests : ModeFixture
 {

@@ -4,7 +4,8 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Tests what the server provides for the battles of all modes: copies of heroes, shared enemies, loan heroes and automatic fights.
+/// Tests what the server provides for the battles of all modes: copies of heroes, enemies that several players can damage, borrowed heroes and
+/// automatic fights.
 /// </summary>
 public sealed class ModeBattleTests : RoleFixture
 {

@@ -39,7 +39,7 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
             ReadAboutMonsters();
             return core.GetIsCanChooseUnit && core.IsInSelfChooseSkillCommand && UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin();
         }, "nobody is asked");
-        // Waits, since clicks may still go to a card for a moment after it has closed.
+        // Waits, since clicks are ignored for a moment after the window about a new monster has closed.
         World.Run(30);
         foreach (var foe in core.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX))
         {

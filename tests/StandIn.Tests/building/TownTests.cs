@@ -27,7 +27,7 @@ public sealed class TownTests : RoleFixture
         await Refused<building_error_s2c>(new building_upgrade_c2s(id, 0));
         await Refused<building_error_s2c>(new building_acceptance_c2s(id));
         Wait(0.15);
-        // The countdown has not changed, so the response must not contain it. Otherwise, the client would ask again and again.
+        // The upgrade's countdown has not changed, so the response must not contain it. Otherwise, the client would ask again and again.
         Assert.DoesNotContain(await Player.Ask(null), static news => news is not cure_update_free_seconds_s2c);
         var done = await Player.Ask(new building_acceptance_c2s(id));
         Assert.Equal([typeof(building_update_building_base_s2c), typeof(building_update_building_effects_s2c), typeof(building_construct_success_s2c), typeof(building_acceptance_success_s2c)],
@@ -51,7 +51,7 @@ public sealed class TownTests : RoleFixture
         stock = (await Player.Ask(null)).OfType<building_update_stock_s2c>().Single().list.Single();
         Assert.Equal((960, 0), (stock.stock.Single().count, stock.collect_start_timestamp));
 
-        // The Lamphouse and the generators limit how much the town can store.
+        // The Lamphouse and the generators limit how much the town can store, so the player may not receive everything.
         var room = Own(role => role.TownEffect(3) - (int)role.Count(Power));
         Assert.Equal(Math.Min(960, room), (await Ask<building_gather_stock_success_s2c>(new building_gather_stock_c2s(generator.Id))).rewards.Single().count);
         Own(role => role.Pay(Power, (int)role.Count(Power)));

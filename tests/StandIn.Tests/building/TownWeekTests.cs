@@ -6,7 +6,7 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Simulates a week in the city, moving the clock between actions. After each action, client, server and scene must have the same town.
+/// Simulates a week in the city, moving the clock between actions. After each action, the client, the server and the scene must agree on the town.
 /// </summary>
 public sealed class TownWeekTests : ClientFixture
 {
@@ -73,7 +73,7 @@ public sealed class TownWeekTests : ClientFixture
                 case < 25 when !windows.isHaveOpenWnd() && Town.P_IsInBuildingScene: Town.onClickBuilding(Town.GetAllBuildings()[dice.Next(Town.GetAllBuildings().Count)]); break;
                 default: hand.Click(at); break;
             }
-            // Closes the window that has the button for leaving the game.
+            // Closes the window that has the button for leaving the game, so that no random click hits this button.
             if (windows.isOpen(WndNameDefine.PLAYER_MSG_WND)) windows.hideAll();
             World.Run(dice.Next(5));
             // Waits while the game is loading, since the server responds in real time.
@@ -119,7 +119,7 @@ public sealed class TownWeekTests : ClientFixture
         Buildings.send_building_replace_c2s(lamps[0].p_id, lamps[1].p_start_coordinate, 3, lamps[1].p_id);
     }
 
-    /// <summary>A new box washes up every night.</summary>
+    /// <summary>Opens the box that appears in the town every night.</summary>
     void OpenBox()
     {
         Do<building_recv_grid_box_success_s2c>(() => Buildings.send_building_recv_grid_box_c2s(Buildings.GetAllGridBoxes()[0]));
@@ -163,7 +163,7 @@ public sealed class TownWeekTests : ClientFixture
     static BuildingVo? Next() =>
         Buildings.GetAllBuildings().Where(each => !each.GetIsCountTime() && each.GetIsHaveFunc() && each.GetCanLevelUpWithAllCondition()).MinBy(each => each.p_level);
 
-    /// <summary>Moves the clock. The changes arrive with the next response.</summary>
+    /// <summary>Moves the clock. The client receives the resulting changes with the server's next response.</summary>
     void Leap(int hours) => Servers.Clock.Ahead += TimeSpan.FromHours(hours);
 
     void Do<T>(Action deed) where T : base_message, new()
@@ -176,7 +176,7 @@ public sealed class TownWeekTests : ClientFixture
     protected override string State => $"{base.State}{string.Join("; ", Differences())}; ";
 
     /// <summary>
-    /// Returns all differences between the town on the server, on the client and in the scene. Also returns models that are not at their position.
+    /// Returns all differences between the town on the server, on the client and in the scene. Also returns models that are in the wrong position.
     /// </summary>
     string[] Differences()
     {

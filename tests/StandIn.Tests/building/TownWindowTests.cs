@@ -48,7 +48,7 @@ public sealed class TownWindowTests : ClientFixture
             touch.setCameraFromOut(camera, default);
             var buttons = Choose(type);
             covered.AddRange(buttons.Where(button => World.Ui.Touch.Pick(Hand.Middle(button)) != button).Select(button => $"{type} {button.Name}"));
-            // Another building's marker between the buttons would look like one of them.
+            // No marker of another building may appear between the buttons, since it would look like one of them.
             var all = buttons.Select(static button => UiRectangle.Around(button)).Aggregate(static (all, next) => all.Including(next));
             covered.AddRange(UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>()
                 .Where(sign => sign.GetTopForm() is { ActiveInHierarchy: true } part && UiRectangle.Around(part) is { IsEmpty: false } area && all.Contains(area.Center))
@@ -57,7 +57,7 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal([], covered);
     }
 
-    /// <summary>The building is higher than the free space between the upper and the lower bar of the main screen.</summary>
+    /// <summary>In this close-up, the building is taller than the space between the upper and the lower bar of the main screen.</summary>
     [Fact]
     public void Buttons_of_a_tall_building_stay_visible_in_a_close_up()
     {
@@ -172,7 +172,7 @@ public sealed class TownWindowTests : ClientFixture
         SpinUntil(static () => Vo(Generator).p_level == 2, "it does not grow");
     }
 
-    /// <summary>The fifth level of the Lamphouse takes 3283 seconds; an hourglass saves 300.</summary>
+    /// <summary>Upgrading the Lamphouse to level 5 takes 3,283 seconds. Each hourglass saves 300 seconds, so 11 are needed.</summary>
     [Fact]
     public void Upgrade_uses_as_many_hourglasses_as_needed()
     {

@@ -7,7 +7,7 @@ public sealed class VisitTests : RoleFixture
     [Fact]
     public async Task Dozen_different_towns_can_be_visited()
     {
-        // At first nobody has visited the player. All visitors come within the hour.
+        // At first, the player has had no visitors. All visitors come within the first hour.
         Assert.Empty((await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).list);
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
         var visitors = (await Ask<building_visit_record_s2c>(new building_query_visit_record_c2s())).list;

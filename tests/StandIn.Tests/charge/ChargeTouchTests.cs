@@ -29,7 +29,8 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         ExpectTip(() => Tap(panel, "BtnNode/RewardBtn"));
         Leave(WndNameDefine.MALL_WND);
 
-        // Empties the player's bag, which is full at the start of the test. The gift then fits. The new hero already has a free place.
+        // The player's bag is full at the start of the test. Empties it, so that the items of the gift fit. There is already a free place for the
+        // hero.
         Change(static role => role.Bag.Items.Clear());
         var heroes = Servers.Host.Server.Run(game => game.Role(RoleId).Company.Heroes.Count(static hero => hero.Proto == Tindra));
         Tap(Open(WndNameDefine.FIRST_CHARGE_WND_NAME), "RewardList/BtnNode");

@@ -4,7 +4,7 @@ using static Client.AppConfig;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests buying gold with money, from the click through the publisher's SDK to the player's gold, with failures on the way.</summary>
+/// <summary>Tests the purchase of gold with money, from the player's click to the delivery, including failures on the way.</summary>
 public sealed class PaidOrderTests : HeroWindowFixture
 {
     const int Pack = 3, Gold = 680;

@@ -11,7 +11,7 @@ public sealed class ParcelTests : RoleFixture
 
     void Wait(double days) => Servers.Clock.Ahead += TimeSpan.FromDays(days);
 
-    /// <summary>Moves the clock to a day of the week. Monday is 1.</summary>
+    /// <summary>Advances the clock to the given day of the week, where 1 is Monday.</summary>
     async Task GoTo(int weekday)
     {
         Wait((weekday - Own(static role => role.Game.Weekday) + 7) % 7);
@@ -119,7 +119,7 @@ public sealed class ParcelTests : RoleFixture
     [Fact]
     public async Task Meals_are_served_three_times_a_day_and_up_to_three_are_kept()
     {
-        // It is noon on a day without double meals.
+        // Goes to noon on a Tuesday, a day without double meals.
         await GoTo(2);
         await Refused<gas_error_s2c>(new gas_recv_c2s(1));
         GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);
@@ -136,7 +136,7 @@ public sealed class ParcelTests : RoleFixture
         var answer = await Player.Ask(new gas_recv_c2s(2));
         Assert.Equal([1, 1], answer.OfType<gas_update_pending_list_s2c>().Single().pending_list);
         Assert.Equal(stamina + answer.OfType<gas_recv_success_s2c>().Single().rewards.Single().count, Has(Stamina));
-        // Meals beyond the limit are lost, not kept for later.
+        // The player can save up three meals. Any further meals are lost, and do not appear later, when there is room again.
         Wait(0.01);
         await Player.Ask(null);
         Assert.Equal([1, 1], Plates());

@@ -7,7 +7,9 @@ public sealed class PurchaseTests
 {
     const int Always = 1021, Daily = 1022, Dear = 1023, Card = 1001, Seed = 5001, Price = 20;
 
-    /// <summary>All editions have the same products. The server only reads the rows of the test edition, which has the number 4.</summary>
+    /// <summary>
+    /// The server only reads the products of the test edition, whose keys begin with "4_". All other editions sell the same products.
+    /// </summary>
     static readonly (string, string)[] packs =
     [
         ("recharge_proto", $$"""
@@ -40,7 +42,8 @@ public sealed class PurchaseTests
         {
             var pack = i % 7 == 0 ? Dear : Always;
             var before = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD));
-            // In some rounds, a folder in place of a file prevents the server from saving. The player must then neither pay nor receive anything.
+            // In some rounds, a folder blocks the path of the server's temporary file, so the server cannot save. The failed purchase must neither
+            // cost nor give the player anything.
             var obstacle = i % 97 == 5 ? Directory.CreateDirectory(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}/{nameof(RoleRecord)}.json.dtmp")) : null;
             base_message[] answer;
             try
@@ -146,7 +149,7 @@ public sealed class PurchaseTests
         Assert.Contains((await player.Ask(null)).OfType<group_purchase_update_s2c>().Single().list, pack => pack is { id: Daily, bought_times: 0 });
         Assert.Equal(1, await Buy(Daily));
 
-        // Tries to buy a pack of gold, and IDs that do not exist.
+        // ID 1 is a pack of gold, which cannot be bought with gold. The other IDs do not exist.
         foreach (var strange in new[] { 1, 0, -1, 4711, int.MaxValue }) Assert.Null(await Buy(strange));
         var prompt = (await player.Ask(new group_purchase_buy_c2s(Dear))).OfType<gold_less_s2c>().Single();
         Assert.Equal(90_000, prompt.need_count);
@@ -163,7 +166,7 @@ public sealed class PurchaseTests
         Assert.Empty((await player.Ask(new card_receive_mcard_c2s())).OfType<card_mcard_rewards_s2c>());
         var bought = await player.Ask(new group_purchase_buy_c2s(Card));
         Assert.Equal((1, 30), CardIn(bought));
-        // Only the player's first purchase brings a gift, and only once.
+        // The player's first purchase brings a gift, which can be claimed once. Later purchases bring none.
         Assert.Equal(1, bought.OfType<charge_first_state_update_s2c>().Single().state);
         Assert.Single((await player.Ask(new charge_first_rewards_c2s())).OfType<charge_first_rewards_s2c>());
         Assert.Empty((await player.Ask(new charge_first_rewards_c2s())).OfType<charge_first_rewards_s2c>());

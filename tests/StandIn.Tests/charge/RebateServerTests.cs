@@ -61,7 +61,7 @@ public sealed class RebateServerTests : RoleFixture
             entered.OfType<acc_charge_init_s2c>().Single().recved_list.Single(), entered.OfType<single_charge_init_s2c>().Single().recved_list[0]));
         Servers.Clock.Ahead += TimeSpan.FromDays(7);
         Assert.Empty((await Player.Ask(null)).OfType<single_charge_act_end_s2c>().Single().charged_ids);
-        // The mail contains the reward for a score of 100. The player has reached this score, but has never claimed the reward.
+        // The player never claimed the reward for a score of 100, so it arrives by mail.
         Assert.Equal(3, Own(role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_REBATE").Things.Length));
     }
 }

@@ -9,7 +9,7 @@ public sealed class BotPlayerTests : RoleFixture
         Assert.Equal(60, known.DistinctBy(static one => one.rolename.ToLowerInvariant()).Count());
         Assert.DoesNotContain(known, static one => one.icon == 0 || one.rolelevel == 0);
         Assert.All(known, one => Assert.Equal(one.roleid, Own(role => role.Game.Registry.Roles[one.rolename.ToLowerInvariant()])));
-        // Looking at simulated players must not create any files.
+        // Reading a simulated player's data must not create a folder for this player.
         Assert.False(Directory.Exists(Path.Combine(Servers.Folder, $"state/roles/{known[^1].roleid}")));
     }
 

@@ -29,7 +29,7 @@ public sealed class CityLifeTests : ClientFixture
         Assert.Equal("Trust +2", said.Find("infonode/FlyGo/favaddLb")!.Get<UILabel>()!.Text);
         World.Run(120);
         Assert.Empty(All<BuildingInteraResultHeadUI>());
-        // All heroes can speak again in the next period, and the bubble of a hero who leaves disappears.
+        // In the next period, all heroes can speak again. If a hero leaves, the hero's speech bubble disappears.
         Servers.Clock.Ahead += TimeSpan.FromHours(3);
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(() => Bubbles().Count == 3, "no new period begins");

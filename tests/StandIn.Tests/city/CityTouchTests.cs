@@ -23,7 +23,7 @@ public sealed class CityTouchTests : ClientFixture
         Assert.False(Town.GetIsTouhChooseBuilding(NodeOf(house)));
     }
 
-    /// <summary>The colliders of the Barge and the Lamphouse overlap on the screen.</summary>
+    /// <summary>The colliders of the Barge and the Lamphouse overlap on the screen, so a click can hit both.</summary>
     [Theory]
     [InlineData(Barge)]
     [InlineData(Lamphouse)]
@@ -50,14 +50,14 @@ public sealed class CityTouchTests : ClientFixture
         SpinUntil(() => IsAsked, "nobody asks whether to leave the game");
     }
 
-    /// <summary>The response to a visit may arrive when the player is already on the way home.</summary>
+    /// <summary>The player asks to visit another town, but is already returning home when the server's response arrives.</summary>
     [Fact]
     public void Late_visit_response_while_the_own_town_loads_ends_the_loading_screen()
     {
         Visit();
         var isLate = false;
         // The late response must arrive before the town's models have loaded. All models load within a single frame, so the test checks in every
-        // frame whether the time has come.
+        // frame whether the loading has begun.
         var answer = Global.schedulerMgr.register((_, _) =>
         {
             if (isLate || !Town.P_IsInSelfBuildingScene || Town.P_IsInBuildingScene || Town.GetAllBuildings().Count == 0) return;
@@ -174,7 +174,7 @@ public sealed class CityTouchTests : ClientFixture
         Assert.Null(Window);
     }
 
-    /// <summary>Floor 0 is the meadow, which costs nothing.</summary>
+    /// <summary>Floor 0 is the meadow, the only floor that is free.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]

@@ -6,7 +6,7 @@ public sealed class GreetingTests : RoleFixture
     public async Task Heroes_greet_the_player_a_few_times_per_period_and_gain_trust()
     {
         long[] heroes = Own(role => role.Company.Heroes.Select(hero => hero.Id).Append(role.Join(20301).Id).ToArray());
-        // Requests the task updates for the new hero now, so that the response below does not contain them.
+        // Fetches the task updates for the new hero now, so that the response below does not contain them.
         Own(static role => role.Did(default));
         await Player.Ask(null);
         var answer = await Player.Ask(new camp_interactive_do_c2s(heroes[0]));

@@ -54,7 +54,7 @@ public sealed class SignTests : ClientFixture
         }
     }
 
-    /// <summary>The running lesson waits for a building, and does not point at any marker.</summary>
+    /// <summary>While the lesson only waits for a building to be repaired, the player must be able to click the markers.</summary>
     [Fact]
     public void No_building_sign_is_behind_the_buttons_during_a_lesson()
     {
@@ -114,7 +114,7 @@ public sealed class SignTests : ClientFixture
     /// <summary>Checks that clicks reach every part of the marker.</summary>
     internal static void AssertFree(Node sign) => Assert.All(CornersOf(sign), corner => Assert.Equal(sign.Path, sign.World.Ui.Touch.Pick(corner)?.Path));
 
-    /// <summary>Returns the marker's middle, and points slightly inside its corners.</summary>
+    /// <summary>Returns five points of the marker: its centre, and one near each corner.</summary>
     static IEnumerable<Vector2> CornersOf(Node sign)
     {
         const float inside = 0.9f;

@@ -52,7 +52,7 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero), "he does not leave");
         Assert.False(Town.p_interationMgr.GetHeroInInteraction(hero));
         Assert.False(Town.p_interationMgr.GetHeroIsCanInter(hero));
-        // While the first hero is away, a different hero may take the free place.
+        // Another hero takes the place of the hero who has left.
         Assert.Contains(Town.p_interationMgr.Heroes, creature => creature.GetInteraPos() == building.GetBuildingData().p_id);
         // Sends all other heroes away, so that the returning hero finds a free position.
         while (Town.p_interationMgr.Heroes.Count > 0) SendAway(Town.p_interationMgr.Heroes[0]);

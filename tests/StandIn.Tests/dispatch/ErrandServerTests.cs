@@ -89,7 +89,8 @@ public sealed class ErrandServerTests : RoleFixture
     }
 
     /// <summary>
-    /// Right after the offers have changed, the player may still see the previous errand. Requests for it must not start or change the new one.
+    /// Right after the offered errands have changed, the player may still see the old ones. A request for an old errand must not start or replace the
+    /// new one.
     /// </summary>
     [Fact]
     public async Task Requests_for_an_outdated_errand_are_refused()

@@ -3,7 +3,7 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Plays whole expeditions with teams of the enemies' level. docs/balance.md describes how they should go.</summary>
+/// <summary>Plays whole expeditions with heroes of the same level as the enemies. docs/expedition.md describes the expected results.</summary>
 public sealed class ExpeditionBalanceTests : RoleFixture
 {
     const int Breaks = 5, Places = 4;

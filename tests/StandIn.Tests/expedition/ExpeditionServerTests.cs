@@ -32,7 +32,7 @@ public sealed class ExpeditionServerTests : RoleFixture
 
     long Marks => Own(static role => role.Count(ResourceTypeDefine.EXPEDITION_SCORE));
 
-    /// <summary>Fights with the first four heroes who are able to, and returns the report.</summary>
+    /// <summary>Plays the next battle with the first four available heroes. Returns the result, but does not send it to the server.</summary>
     async Task<battle_result_c2s> Report()
     {
         var offer = await Ask<battle_before_info_s2c>(new expedition_prepare_battle_c2s(Trek.Site));
@@ -99,8 +99,8 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     /// <summary>
-    /// Players get the reward for defeated enemies immediately, even if they lose the fight. Otherwise, they would only get it after losing all their
-    /// heroes, which they would have to do before midnight.
+    /// Even a lost fight pays immediately for the enemies that were defeated. If the payment had to wait for the end of the expedition, players would
+    /// have to lose all their heroes before midnight to get it.
     /// </summary>
     [Fact]
     public async Task Lost_fight_pays_once_for_the_heroes_who_were_defeated()
@@ -132,7 +132,10 @@ public sealed class ExpeditionServerTests : RoleFixture
         await Ask<expedition_apply_success_s2c>(new expedition_apply_c2s(1, team));
     }
 
-    /// <summary>The player wins the last fight before or after midnight, but does not open the chest behind it on the same day.</summary>
+    /// <summary>
+    /// The player wins the last fight, but does not open the chest behind it on the same day. If isLate is true, even the result of the fight arrives
+    /// after midnight.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -53,7 +53,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Goes from the hub to the first site of an expedition, with the best heroes.</summary>
+    /// <summary>Starts an expedition with the best heroes, and opens the window of its first site.</summary>
     Node SetOut()
     {
         Enter(Expedition);
@@ -104,7 +104,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         var title = way.GetAll<BaseWndTitle>().Single();
         if (exit == "back") way.Get<ExpeditionEnterSectionWnd>()!.OnClickBackClose();
         else hand.Click(exit == "home" ? title.p_closeToMainUIBtn : title.p_closeBtn);
-        // The player came from the hub. The close button and the back key lead back there, and not directly to the city.
+        // The player came from the list of challenges. The close button and the back key lead back there, and not directly to the city.
         if (exit != "home") Wnd(CHALLENGE_ENTRANCE_WND).Get<ChallengeEntranceWnd>()!.CloseWnd(true);
         SpinUntil(() => IsInCity, "there is no way back to the city");
         Assert.Empty(Errors);

@@ -3,7 +3,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Plays whole levels automatically, with the team that players usually have when they reach the level. Damage from one fight remains in the next.
+/// Plays whole levels automatically, with the team that players usually have when they reach the level. Heroes keep their wounds from one fight to
+/// the next.
 /// </summary>
 public sealed class ExplorationBalanceTests : RoleFixture
 {
@@ -42,8 +43,8 @@ public sealed class ExplorationBalanceTests : RoleFixture
     }
 
     /// <summary>
-    /// Teams that every player can have. Their heroes join during the story, or are common guests with three stars. Some of the teams have no real
-    /// healer.
+    /// Plays the levels with teams that every player can have. Their heroes join during the story, or are common heroes with three stars. Some of the
+    /// teams have no real healer.
     /// </summary>
     [Theory(Explicit = true)]
     [InlineData(2005, 9)]
@@ -64,7 +65,7 @@ public sealed class ExplorationBalanceTests : RoleFixture
         var keen = new PlayerBot(Player, Servers);
         var won = new int[teams.Length];
         for (var run = 0; run < Tries * teams.Length; run++) await Try(run % teams.Length);
-        // Most players should get through at the first or second try, so at least two of five runs must be won.
+        // Most players should succeed at the first or second attempt, so at least two of five runs must be won.
         Assert.True(won.Sum() >= Tries * teams.Length * 2 / 5, $"of {Tries} runs each they win {string.Join(", ", won)}");
         // A team that has not won yet may have had bad luck, so it gets more tries.
         for (var team = 0; team < teams.Length; team++)

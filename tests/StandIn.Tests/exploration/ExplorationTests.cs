@@ -76,7 +76,7 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(finds, end.OfType<explore_stuff_options_s2c>().SingleOrDefault()?.stuff_protoids.Length ?? 0);
     }
 
-    /// <summary>Enemies that dodge only appear after the game has introduced accuracy.</summary>
+    /// <summary>Enemies that dodge only appear in later chapters, after the game has introduced accuracy.</summary>
     [Theory]
     [InlineData(1002, false)]
     [InlineData(11001, true)]
@@ -91,8 +91,8 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     /// <summary>
-    /// The leader has only one skill, and announces it two rounds ahead. New players should see this skill, so the team must not be able to defeat
-    /// the leader before it is used.
+    /// The enemies' leader has only one skill, and announces it two rounds before using it. New players should see this skill, so the team must not
+    /// be able to defeat the leader before then.
     /// </summary>
     [Fact]
     public async Task Leader_of_the_first_level_attacks_before_falling()
@@ -305,7 +305,7 @@ public sealed class ExplorationTests : RoleFixture
         await Ask<battle_result_common_s2c>(new battle_result_c2s([], [], [], [], [], [], []));
     }
 
-    /// <summary>An update has changed the floor during a fight: the site is gone, or is now something else.</summary>
+    /// <summary>An update has changed the floor during a fight. The site of the fight no longer exists, or is now a site of another type.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(EXPLORE_SITE_COLLECT)]

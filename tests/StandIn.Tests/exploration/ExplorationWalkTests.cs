@@ -84,7 +84,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
         Resume(site);
 
-        // After each fight, leaves the first hero a single health point, and defeats all others.
+        // After each fight, leaves the first hero a single health point and all others none, so that the team soon loses.
         while (!IsOver())
         {
             player.PlayUntil(static () => IsOver() || BattleManager.Instance.IsInbattle);
@@ -144,7 +144,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Takes minutes: run with "--long".</summary>
+    /// <summary>Takes minutes, so it only runs with "--long".</summary>
     [Fact(Explicit = true)]
     public void First_three_chapters_can_be_played_through()
     {

@@ -13,15 +13,15 @@ sealed class Wanderer(World world)
 
     readonly Hand hand = new(world);
 
-    /// <summary>All windows that were clicked, in order.</summary>
+    /// <summary>The names of the windows in which the simulated player has clicked, in order.</summary>
     public List<string> Met { get; } = [];
 
-    /// <summary>The top window, or <see cref="City"/>.</summary>
+    /// <summary>The name of the top window. If no window is open, this is <see cref="City"/> in the city, and empty everywhere else.</summary>
     public static string Top => PopWindowManager.Instance.Showing.LastOrDefault(PopWindowManager.Instance.IsFullyOpen) ?? (IsInCity ? City : "");
 
     public static bool IsInCity => ExplorationBot.IsInCity && SceneManager.Instance.P_IsInMainCity && !PopWindowManager.Instance.isHaveOpenWnd();
 
-    /// <summary>The text of an open question, for error messages.</summary>
+    /// <summary>The text of the open dialog, if there is one. For error messages.</summary>
     public static string Question => string.Concat((DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog)?.Node.GetAll<UILabel>().Select(static label => $"; {label.Text}") ?? []);
 
     public void PlayUntil(Func<bool> isDone)
@@ -41,7 +41,7 @@ sealed class Wanderer(World world)
             Thread.Sleep(1);
             if (frame % Between != 0 || isDone()) continue;
             var before = Top;
-            // Rewards, results and announcements close on a click outside.
+            // If there is nothing to click, clicks outside the window. This closes rewards, results and announcements.
             if (ExplorationBot.Next() is { } place) hand.Click(place);
             else if (PopWindowManager.Instance.isHaveOpenWnd()) hand.Click(beside);
             if (before.Length > 0 && before != Met.LastOrDefault())

@@ -17,7 +17,7 @@ public sealed class FarmTests : RoleFixture
     public async Task Crops_ripen_over_time_and_return_their_seed()
     {
         var field = Building(Field);
-        // The player's first field starts with one crop of each type.
+        // The player's first field starts with one plant of each crop. None of them is ripe yet.
         await Refused<farmland_error_s2c>(new farmland_collect_c2s(field));
         Pass(5);
         var harvest = await Player.Ask(new farmland_collect_c2s(field));

@@ -179,10 +179,7 @@ public sealed class FarmTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>
-    /// Returns a fruit tree. In the player's own town, this is the only tree. In another player's town, it is a tree from which the player can take
-    /// fruit.
-    /// </summary>
+    /// <summary>In the player's own town, the only fruit tree. In another player's town, a fruit tree from which the player can take fruit.</summary>
     static BuildingFruitTree? Tree => Town.GetAllBuildings().OfType<BuildingFruitTree>()
         .FirstOrDefault(static tree => Town.P_IsInSelfBuildingScene || FruitTreeManager.Instance.GetIsNeedShowFruitFunc(tree.GetBuildingData().p_id) == FarmLandDefine.FruitFuncShow.STEAL);
 

@@ -21,7 +21,7 @@ public sealed class FriendTests : RoleFixture
 
     Task<base_message[]> Say(Player who, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0)
     {
-        // Moves the clock, since the server limits how fast a player can write.
+        // Advances the clock, since the server limits how many lines a player can write in a short time.
         Servers.Clock.Ahead += TimeSpan.FromSeconds(2);
         return who.Ask(new chat_c2s((int)channel, 1, to, text, [""], 1, ""));
     }
@@ -152,7 +152,9 @@ public sealed class FriendTests : RoleFixture
         Assert.Single((await (await Player.InGame(Servers, "Third")).Enter(Player.RoleId + 2)).OfType<chat_info_init_s2c>().Single().info_list);
     }
 
-    /// <summary>Messages that were held up by the network arrive together.</summary>
+    /// <summary>
+    /// After a network delay, several messages can arrive at once. The server must accept them, but refuse any further ones as spam.
+    /// </summary>
     [Fact]
     public async Task Delayed_messages_are_all_sent_but_spam_is_limited()
     {
@@ -168,7 +170,10 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(1, await Heard(3));
     }
 
-    /// <summary>At login, the whole chat history comes in one message, whose size is limited.</summary>
+    /// <summary>
+    /// At login, the server sends the chat history in a single message, whose size is limited. If the history is too long, the server must leave out
+    /// some lines.
+    /// </summary>
     [Fact]
     public async Task Long_chat_history_does_not_block_the_login()
     {
@@ -224,8 +229,8 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(said.Distinct(), said);
         Assert.True(said.Count > 50, $"it has said only {said.Count} things");
 
-        // Returns a text that is equal for repeated broadcasts. For a broadcast with a sender, this is only the broadcast's ID: the same broadcast
-        // from a different sender also counts as a repetition.
+        // Returns a text that identifies a broadcast. If the broadcast has a sender, this is only its ID, so that the same broadcast from a different
+        // sender also counts as a repetition.
         static string Words(system_broadcast_s2c news) => news.caster.roleid > 0 ? $"{news.id}" : $"{news.id} {news.param[1].detail[0].value}";
     }
 

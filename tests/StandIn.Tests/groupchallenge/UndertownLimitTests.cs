@@ -4,7 +4,7 @@ namespace StandIn.Tests;
 
 public sealed class UndertownLimitTests(LimitFixture.SharedServers shared) : LimitFixture(shared)
 {
-    /// <summary>The error code for a group that has already started or is full.</summary>
+    /// <summary>The error code for joining a group that has already started or is full.</summary>
     const int HasLeft = 182;
     const int NeedsHeroes = 181;
 

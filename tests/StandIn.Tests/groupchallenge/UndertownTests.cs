@@ -248,7 +248,7 @@ public sealed class UndertownTests : RoleFixture
 
     /// <summary>
     /// A friend invites the player to a group. Before the player accepts, the group may have changed its entrance, or the friend may have joined a
-    /// different group. The invitation must then not lead anywhere else.
+    /// different group. The invitation is then no longer valid.
     /// </summary>
     [Fact]
     public async Task Invitation_leads_only_to_its_own_group()
@@ -291,7 +291,8 @@ public sealed class UndertownTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromMinutes(30);
         Assert.Contains("1929 1928 1952", Told(await Player.Ask(null)));
         await Player.Ask(new group_challenge_create_c2s(1, 0));
-        // Tests begin at noon, so it is now half past four in the morning. At this time, no group challenges are offered.
+        // Tests begin at noon, and half an hour has passed. 16 hours later, it is half past four in the morning, when no group challenges are
+        // offered.
         Servers.Clock.Ahead += TimeSpan.FromHours(16);
         Assert.Contains("1929 1928 1952 1925", Told(await Player.Ask(null)));
         await Refused<group_challenge_error_s2c>(new group_challenge_create_c2s(1, 0));

@@ -22,7 +22,7 @@ public sealed class GuildMonthTests : ModeFixture
                 Servers.Clock.Ahead += TimeSpan.FromHours(24 / VisitsOfDay);
                 await Player.Ask(null);
                 plots.Add(Plots.Count);
-                // During the wars, the guild buys no new land.
+                // The guild buys no land during the wars, so that only lost wars change the number of its plots.
                 await LookAfter(builds: day < Peace);
                 if (day % 2 == 0 && Own(static role => role.Guild!.IsAtWar))
                 {

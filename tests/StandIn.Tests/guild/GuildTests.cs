@@ -189,7 +189,7 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal(other.RoleId, Own(role => new Guild(role.Game, guild.Id).Leader.Role));
     }
 
-    /// <summary>Simulated players never pass on the leadership. If one led a guild, its members could not change or disband it.</summary>
+    /// <summary>Simulated players must not stay the leader of a guild, since its other members could then not change or disband it.</summary>
     [Fact]
     public async Task Guild_of_players_is_never_left_to_bots()
     {
@@ -197,8 +197,7 @@ public sealed class GuildTests : RoleFixture
         var (other, person) = (await Another("Guest"), Own(static role => Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild!.IsTaken(person))));
         Own(role => role.Guild!.Enter(person));
         await Ask<guild_transfer_leader_success_s2c>(new guild_transfer_leader_c2s(person));
-        // A simulated player who has become the leader returns the leadership only after a day. This gives the previous leader time to leave the
-        // guild.
+        // Simulated players who become the leader return the leadership after a day. The delay gives the previous leader time to leave the guild.
         Servers.Clock.Ahead += TimeSpan.FromHours(20);
         await Player.Ask(new client_back_home_c2s());
         Assert.Equal(person, Guild.Leader.Role);

@@ -97,7 +97,10 @@ public sealed class GuildTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>After the first click, the next applicant moves up to the same position.</summary>
+    /// <summary>
+    /// After the first click, the next applicant moves up to the same position. The second click of a double click must not refuse this applicant,
+    /// too.
+    /// </summary>
     [Fact]
     public void Double_click_refuses_only_one_applicant()
     {
@@ -121,7 +124,7 @@ public sealed class GuildTouchTests : ClientFixture
         }
         Rest(30);
         Assert.Equal(2, Waiting.Count);
-        // After a moment, a second click in the same position counts.
+        // After a short pause, a click in the same position does refuse the next applicant.
         new Hand(World).Click(place);
         SpinUntil(static () => Waiting.Count == 1, "the next one does not go");
     }

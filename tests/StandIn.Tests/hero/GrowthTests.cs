@@ -5,7 +5,7 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the growth of heroes with clicks in their windows. All expected numbers follow from the tables.</summary>
+/// <summary>Improves heroes with clicks in their windows. All expected numbers follow from the data tables.</summary>
 public sealed class GrowthTests : HeroWindowFixture
 {
     const int Rowan = 50101, Linnet = 30101, Robot = 14010, Essence = 7, Metal = 9001;
@@ -210,7 +210,7 @@ public sealed class GrowthTests : HeroWindowFixture
             new Hand(World).Click(yard.Child(Grow));
             SpinUntil(() => Level > before && !LoadingManager.Instance.ActiveTypes.Any(), $"level {before} is the last");
             World.Run(5);
-            // While the bar is still filling, a click must not start a break-through.
+            // While the level-up is still being animated, a further click must not start a break-through.
             if (Level == level) new Hand(World).Click(yard.Child(Grow));
             World.Run(35);
             Assert.Equal(essence - Enumerable.Range(before, Level - before).Sum(PriceOf), ItemUtil.getItemNum(Essence));

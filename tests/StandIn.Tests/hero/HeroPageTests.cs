@@ -33,7 +33,9 @@ public sealed class HeroPageTests : HeroWindowFixture
         SpinUntil(() => list.GetAll<HeroListCell>().Count(static cell => cell.Node.ActiveInHierarchy) > known, "the list does not grow");
     }
 
-    /// <summary>Guests join near the team's level. Nobody has paid for a guest's first levels, so recycling must not refund them.</summary>
+    /// <summary>
+    /// New heroes join near the team's level. The player has not paid for these levels, so recycling the hero must not refund them.
+    /// </summary>
     [Fact]
     public void Recycling_gives_the_shown_reward()
     {

@@ -168,7 +168,7 @@ public sealed class HeroTests : RoleFixture
         Assert.Equal(0, Number(other, ATTR_SELF_EQUIP_SLOT_2));
     }
 
-    /// <summary>Guards and patients can exchange robots. Heroes on an exploration can neither give nor take them.</summary>
+    /// <summary>Heroes who guard a building can still exchange robots with others. Heroes on an exploration can neither give nor take them.</summary>
     [Fact]
     public async Task Robots_can_be_exchanged_with_heroes_at_home()
     {

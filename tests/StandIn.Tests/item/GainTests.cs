@@ -106,7 +106,7 @@ public sealed partial class GainTests : RoleFixture
     [InlineData(0, 0, Refusal.Failed)]
     [InlineData(-1, 0, Refusal.Failed)]
     [InlineData(4, 3, Refusal.SoldOut)]
-    // The total price would be negative in 32 bits.
+    // The total price does not fit into 32 bits, and would become negative.
     [InlineData(7_158_279, 0, Refusal.NotEnoughGold)]
     public void Purchases_beyond_the_limit_or_the_gold_are_refused(int count, int max, int refusal) =>
         Assert.Equal(refusal, Assert.Throws<Refusal>(() =>

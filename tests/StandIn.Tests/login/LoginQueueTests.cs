@@ -77,7 +77,8 @@ public sealed class LoginQueueTests
     public async Task Deleted_role_is_removed_even_if_the_player_never_returns()
     {
         await using var servers = await Servers.Start();
-        // The player leads a guild, which needs a new leader after the deletion. The player also has other things that other players can see.
+        // The player leads a guild, which needs a new leader after the deletion. The player also guards the guild's land, where other members see the
+        // player.
         var (leaver, stayer) = (await servers.Settle("Leaver", new SampleGuild(), new SampleLand()), await servers.Settle("Stayer"));
         await leaver.Ask(new role_delete_c2s());
         servers.Clock.Ahead += TimeSpan.FromDays(8);

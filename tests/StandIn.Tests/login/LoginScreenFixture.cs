@@ -105,7 +105,7 @@ public abstract class LoginScreenFixture : ServedFixture
 
     protected void RunUntil(Func<bool> isReached, string otherwise) => SpinUntil(isReached, otherwise, seconds: 60, pause: 0);
 
-    /// <summary>Checks that the log contains nothing with which its readers could log in as the player.</summary>
+    /// <summary>Checks that the log contains no passwords or session keys, with which its readers could log in as the player.</summary>
     void NothingSecretIsLogged()
     {
         LoggerHelper.Flush();

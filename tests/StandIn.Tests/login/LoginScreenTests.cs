@@ -112,12 +112,12 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Write(LOGINRegist, "con/login_login/password/Editor", "guessed");
         Touch(LOGINRegist, "con/login_login/btnLogin");
         Assert.StartsWith("There is no account", Answer("BtnMid"));
-        // On a new device, Enter leads to the registration, which keeps the account name.
+        // On a new device, the Enter key opens the registration form, which keeps the account name.
         WaitForWindow(LOGINRegist);
         Hand.Key(EditKey.Enter);
         Assert.Equal("nobody", WaitForWindow(LOGINRegist).Child("con/login_regist/account/Editor").Get<UIInput>()!.Value);
         GoBack();
-        // With no window left to close, the back key asks whether to leave the game.
+        // If there is no window left to close, the back key asks whether to leave the game.
         GoBack();
         Assert.True(Windows.IsFullyOpen(LOGINRegist));
         Answer("BtnCancel");
@@ -136,7 +136,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Write(CREATE_ROLE, Name, "Rivals");
         Assert.False(WaitForWindow(CREATE_ROLE).Child("bottomMiddle/refusalLb").ActiveInHierarchy);
         Assert.Empty(Errors);
-        // After a return to the login screen, earlier choices must not matter.
+        // After a return to the login screen, the earlier attempts must have no effect.
         GoBack();
         Touch(LOGIN, Enter);
         Write(CREATE_ROLE, Name, "Newcomer");
@@ -234,7 +234,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Known();
         OpenLoginScreen();
         WaitForWindow(LOGIN);
-        // The server closes after the client has loaded the list of servers.
+        // The server closes after the client has loaded the list of servers, so the client does not know it yet.
         Change(game => (game.Door.State, game.Door.Notice) = (2, "New roofs"));
         Touch(LOGIN, Enter);
         RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody says why");
@@ -262,7 +262,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Finish(Servers.WhileDown(() =>
         {
             Touch(LOGIN, Enter);
-            // The player's second attempt fails, too, since the servers are still down.
+            // The player tries again. This fails, too, since the servers are still down.
             Answer("BtnCancel");
             RunUntil(() => DialogManager.Instance.TopDialog is not null, "nobody asks again");
         }));

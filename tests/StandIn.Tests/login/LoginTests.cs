@@ -69,14 +69,14 @@ public sealed class LoginTests
         var player = await Player.Registered(servers, "player_one");
         Assert.Equal(Refusal.WrongLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(password: "guessed")).Single()).reasonid);
         Assert.Equal(Refusal.WrongLogin, Assert.IsType<user_auth_fail_s2c>((await player.LogIn(server: "99")).Single()).reasonid);
-        // Without a login there is no session, and an empty session key must not be accepted as a signature.
+        // Before the login, there is no session key. The server must not accept a request that is signed with an empty one.
         Assert.Equal(1, Assert.IsType<request_proc_error_s2c>((await player.Ask(new init_module_c2s())).Single()).errno);
 
         await player.LogIn();
         Assert.Equal(Refusal.ClassIsClosed, await Creation("Fine name", 2));
         Assert.Equal(Refusal.WrongName, await Creation("[b]bold", 1));
         Assert.Equal(Refusal.WrongName, await Creation("   ", 1));
-        // Refuses letters with thousands of accents, and characters that are invisible or look like others.
+        // The server refuses letters with thousands of accents, and characters that are invisible or look like others.
         Assert.Equal(Refusal.WrongName, await Creation("a" + new string('\u0301', 20_000), 1));
         foreach (var name in new[] { "\u0301\u0301", "Id\u0430", "Ann\u200AB", "ก\u0E34\u0E48\u0E48", "\uFDFD" }) Assert.Equal(Refusal.WrongName, await Creation(name, 1));
         foreach (var blank in new[] { '\u200B', '\u3164', '\uFE0F', '\u202E' }) Assert.Equal(Refusal.WrongName, await Creation("Ann" + blank, 1));

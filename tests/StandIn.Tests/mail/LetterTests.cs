@@ -66,8 +66,8 @@ public sealed class LetterTests : RoleFixture
             role.Write(Mail.NoRoom, []);
             role.Write(Mail.NoRoom, [new rw(robot, 1, 0)]);
         });
-        // The client sends the request for each type of mail, and again after a double click. None of the requests may delete a reward that has just
-        // arrived.
+        // When the player deletes all mails, the client sends one request for each type of mail, and sends them again after a double click. None of
+        // the requests may delete a reward that has just arrived.
         foreach (var kind in (byte[])[Letter.FromTown, Letter.FromKeepers, Letter.FromTown, Letter.FromKeepers]) await Player.Ask(new mail_delete_all_c2s(kind));
         Assert.Equal(robot, Assert.Single(Own(static role => role.State<Mailbox>().Letters)).Things.Single().protoid);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(10);

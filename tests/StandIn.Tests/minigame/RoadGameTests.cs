@@ -3,7 +3,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Tests the rewards for the small games on the road. The server pays once for each game that it has offered, regardless of what the client claims.
+/// Tests the rewards for minigames during an exploration. The server pays once for each game that it has offered, regardless of what the client
+/// claims.
 /// </summary>
 public sealed class RoadGameTests : RoleFixture
 {
@@ -77,7 +78,7 @@ public sealed class RoadGameTests : RoleFixture
         await Player.Ask(new explore_return_c2s());
         await Refused<explore_error_s2c>(Result(type, result));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
-        // Repeats the offer of the game. The start time of the first offer must stay the same.
+        // The server offers the game again, but must keep the time of the first offer. Otherwise, it would refuse the result as too early.
         await Player.Ask(new explore_return_c2s());
         Assert.Single(await Player.Ask(Result(type, result)), static message => RewardsOf(message) is not null);
     }

@@ -27,7 +27,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         Meet("UNIONMAP");
         hand.Click(Reach(MINIGAME_WND).Child("ContentNode/StartBtn"));
         var game = (UnionMapWnd)Reach(UNIONMAP_WND).Get<BaseWnd>()!;
-        // Moves the start of the game back, since the server refuses results that come faster than any player could play.
+        // Pretends that the game started earlier, since the server refuses results that come faster than any player could play.
         Change(static role => role.Run.GameMet -= 2);
         foreach (var (plate, cell) in game.m_data.m_allPoint.Zip(game.Node.GetAll<UnionMapCell>()))
         {

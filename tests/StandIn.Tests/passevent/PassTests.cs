@@ -55,8 +55,8 @@ public sealed class PassTests : ModeFixture
         Assert.Equal((30, 20, 1020), (Record.Level, Record.Score, Count(ResourceTypeDefine.GOLD)));
         Assert.Empty((await Player.Ask(new group_purchase_buy_c2s(Stamps))).OfType<linkage_purchase_score_success_s2c>());
         Assert.Equal(1020, Count(ResourceTypeDefine.GOLD));
-        // The player pays for these stamps before reaching the last lamp, but they are delivered afterwards. They are of no use then, so their price
-        // is refunded in gold.
+        // These stamps were paid for before the player reached the last level of the pass, but are delivered afterwards. They are of no use then, so
+        // their price is refunded in gold.
         Own(static role => role.Deliver(role.Product(Stamps)!));
         Assert.Equal(1080, Count(ResourceTypeDefine.GOLD));
     }
@@ -141,8 +141,8 @@ public sealed class PassTests : ModeFixture
         Assert.Equal(2, One<linkage_pre_s2c>(end).act_tag);
         Assert.InRange(One<linkage_pre_s2c>(end).left_sec, 2 * Season.Day - 60, 2 * Season.Day);
         Assert.Single(end.OfType<linkage_error_s2c>());
-        // The mail contains the rewards that the player has not claimed: the normal reward of the second lamp, and the pass's rewards of the first
-        // two lamps. The stamps for the second lamp come from a finished task, whose reward was not claimed either.
+        // The mail contains the rewards that the player has not claimed: the normal reward of the second level, and the paid pass's rewards of the
+        // first two levels. The second level is only reached with the stamps of a finished task, which were not claimed either.
         Assert.Equal([7, 9, 3102], Own(static role =>
             role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things.Select(static thing => thing.protoid).Order().ToArray()));
 
@@ -155,8 +155,8 @@ public sealed class PassTests : ModeFixture
     }
 
     /// <summary>
-    /// Friends' actions also count for a player who is away. If they started a new pass in the player's record, the unclaimed rewards of the older
-    /// pass would be deleted.
+    /// Friends' actions count for the player's tasks, even while the player is away. They must not start a new pass in the player's record, since
+    /// this would delete the unclaimed rewards of the older pass.
     /// </summary>
     [Fact]
     public async Task Unclaimed_rewards_of_the_pass_survive_months_of_absence()

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Checks that nobody can profit from buying in one shop and selling in another.</summary>
+/// <summary>Checks that players cannot make a profit by buying in one shop and selling in another.</summary>
 public sealed class ArbitrageTests : RoleFixture
 {
     readonly record struct Trade(int From, int To, double Rate, string What);
@@ -11,8 +11,8 @@ public sealed class ArbitrageTests : RoleFixture
     public void No_chain_of_trades_makes_a_profit()
     {
         Trade[] trades = Own(static role => TradesOf(role.Game).ToArray());
-        // For each resource, calculates how much of everything else the player can get for one unit in up to six trades. If the player can get back
-        // more than one unit of the same resource, the trades make a profit.
+        // For each resource, calculates how much of everything else one unit can buy in up to six trades. If one unit can be turned into more than
+        // one unit of the same resource, the trades make a profit.
         foreach (var start in trades.Select(static trade => trade.From).Where(static thing => thing <= RoleKey.LastResource).Distinct())
         {
             Dictionary<int, (double Count, string Way)> best = new() { [start] = (1, "") };

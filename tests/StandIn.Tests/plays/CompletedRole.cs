@@ -3,7 +3,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Gives a role everything that can be reached: the highest levels, all heroes and buildings, and a completed road, story and set of towers.
+/// Gives a role everything that players can reach: the highest levels, all heroes and all buildings. The story, all explorations and all towers are
+/// completed.
 /// </summary>
 static class CompletedRole
 {

@@ -30,7 +30,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
         var count = 0;
         foreach (var name in names)
         {
-            // Skips windows that cannot open here: some only open in a fight or on the road, and some need arguments.
+            // Skips windows that cannot open here: some only open during a fight or an exploration, and some need arguments.
             var before = Errors.Count;
             if (!Open(name))
             {
@@ -86,7 +86,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
         }
     }
 
-    /// <summary>Describes all visible parts of a window. Digits are replaced, since timers run.</summary>
+    /// <summary>Describes all visible parts of a window. Replaces all digits, since timers change them.</summary>
     static HashSet<string> Look(string name) =>
         [.. Windows.getWndByname(name)?.Node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy && AlphaOf(widget.Node) > Seen).Select(Line) ?? []];
 

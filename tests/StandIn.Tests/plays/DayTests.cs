@@ -6,9 +6,10 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Checks that there is a dangerous fight each day: the usual team sometimes loses it, but wins more often with a different hero or in a different
-/// order. Covers the first twelve days and a few of the next two months. docs/balance.md has the table. The unlucky player's saved game of each
-/// morning is kept in artifacts/days, with the clock's offset in days, so that you can continue it by hand.
+/// Checks that there is a dangerous fight each day: the player's usual team sometimes loses it, but wins more often with a different hero or in a
+/// different order. Covers the first twelve days and some later ones. The results are in docs/balance.md. The test runs with a lucky and with an
+/// unlucky player. The unlucky player's game is saved each morning in artifacts/days, with the clock's offset in days, so that you can continue it by
+/// hand.
 /// </summary>
 public sealed class DayTests : RoleFixture
 {
@@ -37,7 +38,7 @@ public sealed class DayTests : RoleFixture
             role.Game.ShareTables();
             Lessons.SkipAll(role);
             role.State<RoleRecord>().KnowsBeginning = true;
-            // Clients send the MD5 hash of the password.
+            // Sets a password, so that you can log in to the saved games. Clients send the password's MD5 hash.
             role.Game.Store.Get<Account>(Account.DocumentOf(Player.Uid)).Password = PasswordDigest.Of(UtilsGame.MD5Encrypt("secret"));
         });
         Player.SkipsNetwork = true;
@@ -94,8 +95,8 @@ public sealed class DayTests : RoleFixture
     /// <returns>Whether the usual team sometimes loses, and wins more often with a different hero or order.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
-        // The limits for the percentage of fights that the usual team wins, and a tolerance for random differences. One enemy level changes this
-        // percentage by about 15, and chance by up to 10.
+        // The usual team must win between min and max percent of the fights. luck is a tolerance for random differences, which can be up to 10
+        // percentage points. If the enemies' level changes by one, the result changes by about 15 percentage points.
         const int min = 30, max = 80, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (EnemyScaling.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));

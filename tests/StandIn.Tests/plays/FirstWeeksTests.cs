@@ -3,20 +3,20 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Simulates a player's first weeks by moving the clock from visit to visit. docs/balance.md describes how they should go.</summary>
+/// <summary>Simulates a player's first weeks by moving the clock from visit to visit. docs/balance.md describes the intended progress.</summary>
 public sealed class FirstWeeksTests : RoleFixture
 {
     const int Noon = 12, HoursInDay = 24, Patience = 7;
 
     /// <summary>
-    /// The longest time, in hours, that the story may wait until the player has reached a higher level. This is one day, plus the length of the
-    /// visits.
+    /// The longest time, in hours, for which the story may pause until the player reaches a higher level. This is one day, plus the time that the
+    /// visits take.
     /// </summary>
     const int LongestWait = 25;
 
     /// <summary>
-    /// The number of levels by which players may be ahead of the plan, thanks to good luck at the tavern. Those who play a lot reach level 15 to 18
-    /// on the first day.
+    /// Added to the highest level allowed by the plan, since players can be lucky at the tavern. Players who play a lot reach level 15 to 18 on the
+    /// first day.
     /// </summary>
     const int LuckyLevels = 3;
 
@@ -33,7 +33,8 @@ public sealed class FirstWeeksTests : RoleFixture
 
     /// <param name="luck">The seed of all random results.</param>
     /// <param name="visits">The hours of the day (0 to 23) at which the player visits. The first day begins at noon.</param>
-    /// <param name="runs">The number of levels played in each visit. The remaining stamina is spent on sweeps.</param>
+    /// <param name="runs">The number of levels played in each visit. The player spends the remaining stamina on sweeps, which give the rewards of a
+    /// won level without playing it.</param>
     [Theory(Explicit = true)]
     [InlineData("keen", 1, new[] { 8, 13, 21 }, 6, 7)]
     [InlineData("calm", 1, new[] { 8, 19 }, 3, 30)]
@@ -74,7 +75,7 @@ public sealed class FirstWeeksTests : RoleFixture
         // The story may stay at one stage for some days, because of a boss or a building, but not for longer.
         Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, Patience);
         Assert.All(waits, static wait => Assert.InRange(wait.Hours, 0, LongestWait));
-        // Players may lose some levels, but at most a quarter of them, even with bad luck.
+        // At most a quarter of the player's attempts to complete a level may fail, even with bad luck.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
     }
 

@@ -4,7 +4,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Plays each mode from its start to its last reward. The first response to each request is lost, and the servers restart now and then. Nothing may
+/// Plays each mode from its start to its last reward. The first response to each request is lost, and the servers restart now and then. No reward may
 /// be lost or paid twice.
 /// </summary>
 public sealed class LastPrizeTests : ModeFixture
@@ -26,7 +26,7 @@ public sealed class LastPrizeTests : ModeFixture
     string Belongings() => Own(static role => string.Join(' ', Enumerable.Range(1, ResourceTypeDefine.LIMIT_SCORE_SCORE).Select(thing => role.Count(thing))
         .Concat(role.Bag.Items.Select(static item => (long)item.Count))));
 
-    /// <summary>Sends a request twice, as a client does when a response is lost. The servers can restart in between.</summary>
+    /// <summary>Sends a request twice, as a client does when a response is lost. If isNight is true, the servers restart in between.</summary>
     async Task<base_message[]> Twice(base_message request, bool isNight = false)
     {
         var first = await Player.Ask(request);

@@ -62,7 +62,6 @@ public sealed class ManyHoursTests : HeroWindowFixture
         new Wanderer(World).PlayUntil(static () => Wanderer.IsInCity);
     }
 
-    /// <summary>Builds and destroys a random figure.</summary>
     void Meet(int seed)
     {
         var node = new Node("passer-by");

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Simulates a new player who follows the tutorial, from the first ruin to the infirmary.</summary>
+/// <summary>Simulates a new player who follows the tutorial, from the repair of the first building to the first treatment in the infirmary.</summary>
 public abstract class NewcomerFixture : ClientFixture
 {
     /// <summary>
@@ -37,7 +37,7 @@ public abstract class NewcomerFixture : ClientFixture
 
     static bool IsHome => Wanderer.IsInCity || Guide.getIsGuiding() && ExplorationBot.IsInCity;
 
-    /// <summary>Called when the player reaches a step, for the first time or again. Returns whether the player leaves the game.</summary>
+    /// <summary>Called each time the player reaches a step of the tutorial. Returns whether the player leaves the game there.</summary>
     protected virtual bool LeavesAt(int step) => false;
 
     /// <summary>Plays the first hour. Returns false if the player has left before the end.</summary>
@@ -52,8 +52,8 @@ public abstract class NewcomerFixture : ClientFixture
         if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
         Mend(Infirmary);
         Follow(static () => IsPaid(600202));
-        // Only checks this if the player has never left the game. A player who has already used the infirmary and then comes back may have no wounded
-        // heroes left.
+        // There must be wounded heroes now, or the player would not see what the infirmary is for. A player who has left the game in between may
+        // already have healed them.
         if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH)
             Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
         Follow(static () => IsPaid(600203));

@@ -3,7 +3,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Tests a client in town and in its windows while a guild member and a stranger send random requests to the server. Run with "--long".
+/// Checks that a client keeps working, in town and in its windows, while a guild member and a stranger send random requests to the server. Run with
+/// "--long".
 /// </summary>
 public sealed class OthersTests : HeroWindowFixture
 {

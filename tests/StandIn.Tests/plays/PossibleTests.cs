@@ -4,7 +4,8 @@ using static Client.BuildingDefine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Some table rows ask the player to do something in a different feature. Checks that this is always possible at the time when the player is asked.
+/// Some table rows need something from a different feature, such as a task that asks for a building's level. Checks that players can always do this
+/// when they are asked to.
 /// </summary>
 public sealed class PossibleTests : RoleFixture
 {
@@ -82,7 +83,10 @@ public sealed class PossibleTests : RoleFixture
         };
     }
 
-    /// <summary>The yard's level limits the heroes' levels, and the Lamphouse's level limits all buildings.</summary>
+    /// <summary>
+    /// The Lamphouse's level limits the levels of all buildings, and the Training Yard's level limits the levels of the heroes. No stage may need a
+    /// level that only becomes possible in a later stage.
+    /// </summary>
     [Fact]
     public void No_stage_of_the_story_needs_a_later_one() => Own(static role =>
     {

@@ -12,7 +12,7 @@ public sealed partial class PromiseTests : RoleFixture
 {
     const int Pieces = 20, Plot = 10010, Generator = 801, FieldOfTown = 901, Walked = 1003, Amulet = 12001, Minute = 60, Hour = 3600, Long = 1_000_000, Whole = 20_000, Mature = 60;
 
-    /// <summary>Items that the code uses by ID and players cannot get.</summary>
+    /// <summary>Items that players cannot get. Only the code uses them, by their IDs.</summary>
     static readonly int[] neverGiven = [51, 300006, 300007, 300008];
 
     [Fact]
@@ -33,7 +33,7 @@ public sealed partial class PromiseTests : RoleFixture
         Assert.True(broken.Count == 0, string.Join('\n', broken));
     }
 
-    /// <summary>Tries everything that a player can do with an item, until one of the requests uses it.</summary>
+    /// <summary>Tries everything that a player can do with an item, until one of the requests consumes it.</summary>
     /// <returns>The amounts by which countable values have changed. Null if the item cannot be used.</returns>
     async Task<HashSet<long>?> Use(int item)
     {
@@ -137,7 +137,7 @@ public sealed partial class PromiseTests : RoleFixture
         return all;
     }
 
-    /// <summary>The items and resources that break-throughs, trust, buildings and repairs cost.</summary>
+    /// <summary>Items and resources that players pay for break-throughs, trust, buildings and repairs. They need no other use.</summary>
     static HashSet<int> PricesOf(Game game) =>
     [
         .. game.Table<servant_hero_proto>()._table.SelectMany(static row => row.break_prop.Concat(row.favorbreakitems)).SelectMany(static price => price.list.Chunk(2))

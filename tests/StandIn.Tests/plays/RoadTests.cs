@@ -5,12 +5,12 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Runs the real program with a simulated player. Each script in roads/ has one action per line. A screenshot is saved after each step in
+/// Runs the real program with a simulated player. Each script in roads/ has one action per line. After each action, a screenshot is saved in
 /// artifacts/pictures/road.
 /// </summary>
 public sealed class RoadTests : IDisposable
 {
-    /// <summary>The option that runs the program without a window, so that frames take no time.</summary>
+    /// <summary>The option that runs the program without a window. The frames then run as fast as possible.</summary>
     const string NoWindow = "--headless";
 
     /// <summary>The longest time that a run may take. The simulated player gives up much earlier, unless the machine is busy.</summary>

@@ -6,8 +6,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Two players take turns with the same client. Each is logged out in the middle of something, because the account logs in on another device. Nothing
-/// of the ended session may remain for the next player. Run with "--long".
+/// Two players take turns with the same client. The server logs each of them out in the middle of something, as if the account had logged in on
+/// another device. Nothing of the ended session may remain for the next player. Run with "--long".
 /// </summary>
 public sealed class SecondSessionTests : LauncherFixture
 {
@@ -29,7 +29,7 @@ public sealed class SecondSessionTests : LauncherFixture
         var file = Path.Combine(App.PackageFolder, "config.ini");
         LaunchConfiguration.Write(file, File.ReadAllText(file), servers.Host.Ports.WebAddress, servers.Host.Server.Secrets);
         WebCall.Transport = new SocketsHttpHandler();
-        // Frames take no time in this test, but requests do.
+        // Frames run as fast as possible in this test, so each one must wait for the server's responses.
         World.Input += static () => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
         Start();
         Await(static () => IsLoginOpen, "the login does not come");

@@ -147,7 +147,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         for (var (turn, still) = (0, 0); IsPlaying && !IsFree; turn++)
         {
             if (still >= Patience || frames >= LongWay) Assert.Fail($"there is no way out; {State}");
-            // Waits in real time while the game is loading, since this takes equally long however fast the frames run.
+            // Waits in real time while the game is loading, since loading takes equally long however fast the frames run.
             if (LoadingManager.Instance.ActiveTypes.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
             // In every third turn, clicks next to the window. This closes an explanation that may cover the exit.
             new Hand(World).Click(turn % 3 < 2 && WayOut(turn) is { } way ? Hand.Middle(way) : beside[turn / 3 % beside.Length]);

@@ -5,8 +5,8 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Simulates three months with all features by moving the clock from visit to visit. docs/balance.md describes how they should go. There is one
-/// derived class for each number of visits, since only tests of different classes run at the same time.
+/// Simulates three months with all features by moving the clock from visit to visit. docs/balance.md describes the intended progress. Each number of
+/// visits per day has its own derived class, since only tests of different classes run at the same time.
 /// </summary>
 public abstract class ThreeMonthsTests : RoleFixture
 {
@@ -15,7 +15,7 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// <summary>The smallest and the largest share of the player's whole income that a single mode should bring.</summary>
     const double Min = 0.001, Max = 0.45;
 
-    /// <summary>Types of new things that are too minor on their own. Each week must also bring something new of a different type.</summary>
+    /// <summary>Minor types of new things. Each week must also bring something new of a different type.</summary>
     static readonly string[] small = ["achievement", "event"];
 
     /// <summary>
@@ -49,7 +49,8 @@ public abstract class ThreeMonthsTests : RoleFixture
     protected ThreeMonthsTests() => Global.isSessionOpen = false;
 
     /// <param name="visits">The hours of the day (0 to 23) at which the player visits. The first day begins at noon.</param>
-    /// <param name="runs">The number of levels played in each visit. The remaining stamina is spent on sweeps.</param>
+    /// <param name="runs">The number of levels played in each visit. The player spends the remaining stamina on sweeps, which give the rewards of a
+    /// won level without playing it.</param>
     /// <param name="plan">The lowest and the highest player level allowed after a number of days.</param>
     protected async Task Play(string name, int[] visits, int runs, params (int Day, int Least, int Most)[] plan)
     {
@@ -82,14 +83,14 @@ public abstract class ThreeMonthsTests : RoleFixture
         Assert.DoesNotContain(news.Take(Fortnight), static day => day.Length == 0);
         Assert.All(news.Chunk(Week), static week => Assert.NotEmpty(week.SelectMany(static day => day).Select(PlayerBot.KindOf).Except(small)));
         Assert.All(daysInStore, static week => Assert.All(week, static days => Assert.InRange(days, 0, MaxDaysInStore)));
-        // The player may lose some of the runs, but not more than a quarter.
+        // At most a quarter of the player's attempts to complete a level may fail.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
         foreach (var mark in marks) Assert.InRange(Own(role => role.Count(mark)), 0, Hoard);
     }
 
     /// <summary>
-    /// Moves the clock to the given time and lets the player visit the game. If the previous visit has lasted longer than that, the next one starts
-    /// immediately.
+    /// Moves the clock to the given time and lets the player visit the game. If this time has already passed during the previous visit, the next one
+    /// starts immediately.
     /// </summary>
     Task LookIn(PlayerBot keen, DateTime time)
     {

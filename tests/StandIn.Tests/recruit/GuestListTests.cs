@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the tavern's guest list: groups of five heroes who are called, stay for a day, and are hired together.</summary>
+/// <summary>Tests the tavern's guest list. Players reveal groups of five heroes, and can hire a whole group within one day.</summary>
 public sealed class GuestListTests : RoleFixture
 {
     const byte House = (byte)RecruitType.Normal, Late = (byte)RecruitType.NEWS, Friends = (byte)RecruitType.GUILD;
 
-    /// <summary>Moves the clock to the first second of the next guest list.</summary>
+    /// <summary>Moves the clock to the start of the next guest-list event, and logs in again.</summary>
     async Task<pre_recruit_init_s2c> Open()
     {
         var wait = new Season(4 * Season.Week, Season.Week, First: 2 * Season.Week).UntilNext(Own(role => role.Game));
@@ -51,14 +51,14 @@ public sealed class GuestListTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromHours(24);
         Assert.Equal((byte)RecruitState.Overdue, Button(await Player.Ask(null)).status);
         await Refused<pre_recruit_error_s2c>(new pre_recruit_buy_c2s(House, 1));
-        // Players can bring back a group with bought gold.
+        // The player can still hire the expired group, but only with purchased gold.
         Own(role => role[RoleKey.Gold] = 599);
         await Refused<pre_recruit_error_s2c>(new pre_recruit_charge_gold_buy_c2s(House, 1));
         Own(role => role[RoleKey.Gold] = 600);
         Assert.Equal((byte)RecruitState.Owner, Button(await Player.Ask(new pre_recruit_charge_gold_buy_c2s(House, 1))).status);
 
         Servers.Clock.Ahead += TimeSpan.FromHours(24);
-        // One of the pages is only unlocked when another player hires a group. No real player has done so by now, so a simulated one has.
+        // The last page is only unlocked when another player hires a group. Since no real player has done so, a simulated one has.
         var opened = (await Player.Ask(null)).OfType<pre_recruit_update_unlock_tag_s2c>().ToArray();
         Assert.Equal([Late, Friends], opened.Select(static page => page.type));
         Assert.True(BotPlayers.Is(opened[1].unlock_role.roleid));

@@ -8,7 +8,7 @@ public sealed class RecruitingTests : RoleFixture
 
     static int StarOf(int hero) => hero / 10_000;
 
-    /// <summary>Moves the clock to the first second in which the token counter is open.</summary>
+    /// <summary>Moves the clock to the start of the next period in which the tavern sells goods for tokens.</summary>
     void OpenCounter()
     {
         var game = Own(role => role.Game);
@@ -29,7 +29,7 @@ public sealed class RecruitingTests : RoleFixture
     [InlineData(1, 1, 150, true, 0, 150)]
     [InlineData(1, 0, 150, true, 0, 0)]
     [InlineData(1, 0, 149, false, 0, 149)]
-    // Invalid numbers of guests, which the client never requests.
+    // The client only requests 1 or 10 guests. The server must refuse all other numbers.
     [InlineData(5, 10, 5000, false, 10, 5000)]
     [InlineData(0, 10, 5000, false, 10, 5000)]
     public async Task Recruits_are_paid_entirely_with_tickets_or_entirely_with_gold(byte times, int tickets, int gold, bool come, int ticketsLeft, int goldLeft)

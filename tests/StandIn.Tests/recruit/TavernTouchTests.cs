@@ -45,7 +45,7 @@ public sealed class TavernTouchTests : ClientFixture
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the servers agree");
         PopWindowManager.Instance.hide(WndNameDefine.NORMALCHARGE_WND, true);
         World.Run(30);
-        // A player who lacks gold must not be offered a purchase for gold.
+        // The offer for the first purchase must not open, since it costs gold, which the player lacks.
         Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
     }
 
@@ -75,7 +75,7 @@ public sealed class TavernTouchTests : ClientFixture
         SpinUntilShown(One, "shownode/Middle/action/againBtn/Cost/Gold");
         Assert.Equal((before + 1, 0), (Heroes, BarManager.Instance.TicketsOwned));
 
-        // The player can already call the next guest while the first guest's stars appear, but has no gold for a third one.
+        // The player can call the second guest while the first one's stars are still appearing. The gold is not enough for a third guest.
         Tap(One, "shownode/Middle/action/againBtn");
         Agree(150);
         Skip(One);

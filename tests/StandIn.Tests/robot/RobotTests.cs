@@ -39,7 +39,7 @@ public sealed class RobotTests : RoleFixture
         Assert.Equal(2, offered.Select(static robot => robot.protoid).Distinct().Count());
         Assert.All(offered, static robot => Assert.Equal((3, "1234"), (robot.extra_effects.Length, string.Concat(robot.ic_list.Select(static place => place.index)))));
 
-        // With a full bag the choice is refused, and the same two robots are offered again.
+        // The player cannot take a robot while the bag is full. The same two robots are offered again.
         Own(static role =>
         {
             while (role.HasRoomFor([new rw(14001, 1, 0)])) role.Give(14001, 1);
@@ -60,7 +60,6 @@ public sealed class RobotTests : RoleFixture
         var hall = Hall();
         var seconds = (await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(hall, 1, 100, 100, 100))).maker.sec_to_finish;
         Own(static role => role.Give(1021, 2));
-        // Allows a difference of some seconds, since the clock continues during the request.
         Assert.InRange((await Ask<robot_maker_update_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 1))).maker.sec_to_finish, seconds - 305, seconds - 300);
         await Refused<robot_error_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 2));
         var before = Own(static role => role.Count(Gold));
@@ -135,7 +134,9 @@ public sealed class RobotTests : RoleFixture
         await Refused<robot_error_s2c>(new robot_make_record_cancel_collect_c2s(7));
     }
 
-    /// <summary>Gives a hero a robot whose slots are all red, except the third one. Also gives the player some chips to try.</summary>
+    /// <summary>
+    /// Gives a hero a robot with four chip slots. All of them are red, except the third. Also gives the player some chips to insert.
+    /// </summary>
     async Task<(long Hero, int Slot)> Wear(int level)
     {
         Own(role =>
@@ -168,7 +169,7 @@ public sealed class RobotTests : RoleFixture
         Assert.Equal(((byte)MakerType.Work, attack), (maker.status, Number(AttrKeyDefine.ATTR_ATTACK)));
         Assert.Equal((5, RedAttack, "1121"), Own(role => role.ItemIn(worn) is var robot ? (robot.Level, robot.Chips[1].Proto, string.Concat(robot.Circuits)) : default));
 
-        // The robots on offer stay the same, even after a restart of the servers.
+        // After a restart of the servers, the player must be offered the same two robots.
         Pass(seconds);
         var offered = (await Ask<robot_product_options_s2c>(new robot_check_product_options_c2s(1))).robot_options;
         await Servers.Restart();
@@ -185,7 +186,8 @@ public sealed class RobotTests : RoleFixture
         var put = await Player.Ask(new robot_inlay_ic_c2s(robot, 1, Slot(RedAttack)));
         Assert.Equal(attack + 1, Number(AttrKeyDefine.ATTR_ATTACK));
         Assert.Equal([typeof(delete_item_s2c), typeof(item_ic_update_s2c), typeof(hero_update_statu_s2c), typeof(robot_inlay_ic_success_s2c)], put.Select(static message => message.GetType()));
-        // The two chips are connected by matching ports. Each port counts as if its chip had one more level. The workshop shows the same value.
+        // The adjacent ends of the two chips match, so both ends add to the hero's defence. Their values are calculated with the chip's level plus 1,
+        // as in the client.
         await Ask<robot_inlay_ic_success_s2c>(new robot_inlay_ic_c2s(robot, 2, Slot(RedAttack + 2)));
         Assert.Equal(defence + 4, Number(AttrKeyDefine.ATTR_DEFENSE));
         // The new chip replaces the first one, which returns to the bag.
@@ -237,7 +239,7 @@ public sealed class RobotTests : RoleFixture
         var slot = Slot(Robot);
         await Refused<robot_error_s2c>(new robot_decompose_c2s([slot, slot]));
         var apart = await Ask<robot_decompose_success_s2c>(new robot_decompose_c2s([slot]));
-        // The returned energy: 80 for the robot's type, and 80% of the 10 + 20 + 30 + 40 that its levels have cost.
+        // Taking the robot apart returns 80 energy for its type, and 80% of the 10 + 20 + 30 + 40 energy that its levels have cost.
         Assert.Equal((160, RedAttack), (apart.return_energy, apart.return_ics.Single().protoid));
         Assert.Equal((1160L, 2L, 0L), Own(static role => (role.Count(ENERGY), role.Count(RedAttack), role.Count(Robot))));
         await Refused<robot_error_s2c>(new robot_decompose_c2s([slot]));

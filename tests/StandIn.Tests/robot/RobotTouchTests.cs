@@ -48,7 +48,7 @@ public sealed class RobotTouchTests : ClientFixture
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(static () => Status == MakerType.Complete, "it is never finished");
 
-        // With a full bag the choice is refused. A click outside closes the window, and the same two robots are offered again later.
+        // The player cannot take a robot while the bag is full. A click outside closes the window, and the same two robots are offered again later.
         Change(static role =>
         {
             while (role.HasRoomFor([new rw(Plain, 1, 0)])) role.Give(Plain, 1);

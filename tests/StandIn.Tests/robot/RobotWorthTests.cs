@@ -4,7 +4,7 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Measures how much robots with chips help a team against bosses of its own level. docs/balance.md has the table.</summary>
+/// <summary>Measures how much robots with chips help a team against bosses of the team's level. Writes the results to artifacts/robots.md.</summary>
 public sealed class RobotWorthTests : ModeFixture
 {
     const int Fights = 60, Boss = 99;
@@ -45,7 +45,7 @@ public sealed class RobotWorthTests : ModeFixture
         var robot = new BagItem { Proto = robots[stars - 1], Count = 1 };
         NewItems.Furnish(role, robot);
         (robot.Id, robot.Slot, robot.Level) = (slot, slot, level);
-        // Every second level raises one of the robot's three attributes.
+        // Every second level raises one of the robot's three attributes, each in turn.
         robot.Effects = new(new[] { 1, 2, 3 }.ToDictionary(static effect => effect, effect => 1 + (level / 2 + effect - 1) / 3));
         for (var place = 1; place <= Math.Min(chips, robot.Circuits.Count); place++)
             robot.Chips[place] = new Chip { Proto = 13000 + robot.Circuits[place - 1] * 100 + place, Level = levelOfChips, Ports = [new ChipPort(1, 3), new ChipPort(1, 1)] };
@@ -53,7 +53,7 @@ public sealed class RobotWorthTests : ModeFixture
         return slot;
     }
 
-    /// <returns>The share of victories, the average number of rounds, and the remaining health.</returns>
+    /// <returns>The percentage of victories, the average number of rounds, and the percentage of the team's health that is left on average.</returns>
     internal static string Fight(Role role, Hero[] heroes, Proto.battle_outpost_protoItem row, BagItem? amulet = null)
     {
         var (won, rounds, left) = (0, 0, 0.0);

@@ -104,8 +104,8 @@ public sealed class CaptainTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromDays(30);
         await Player.Ask(null);
         Assert.InRange(Own(role => role[RoleKey.Stamina]), 50, 1000);
-        // In the 30 days of absence, the player's stamina has reached its limit. The time after that must not count: once the player has spent the
-        // stamina, the server must not add any more for it.
+        // The stamina reached its limit during the 30 days of absence. The time after that must not count. Otherwise, the player would get more
+        // stamina as soon as some of it is spent.
         Own(role => role[RoleKey.Stamina] = 0);
         await Player.Ask(null);
         Assert.Equal(0, Own(role => role[RoleKey.Stamina]));

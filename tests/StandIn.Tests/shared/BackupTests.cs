@@ -21,7 +21,7 @@ public sealed class BackupTests : RoleFixture
         var second = await Player.InGame(Servers, "Second");
         var newest = Servers.Host.Server.Run(game => game.Role(second.RoleId).Town.Buildings.Max(static building => building.Id));
         await PutBack("registry.json", old);
-        // Also empties the account's own list of roles, as it was before the role was created.
+        // Also removes the role from its account's file, as in a backup from before the role was created.
         await Servers.WhileDown(() =>
         {
             foreach (var file in Directory.GetFiles(State + "/accounts", second.Uid + "*"))
@@ -105,7 +105,7 @@ public sealed class BackupTests : RoleFixture
         Assert.NotEqual(0, Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1).Id));
     }
 
-    /// <summary>The infirmary is a ruin again, but a hero is still in one of its beds.</summary>
+    /// <summary>In the older town file, the infirmary is still a ruin, but a hero is in one of its beds.</summary>
     [Fact]
     public async Task Patient_is_healed_although_an_older_file_ruined_the_infirmary()
     {

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A client with its own network, logged in to its own server as a player who owns a lot.</summary>
+/// <summary>The base class for tests in which a real client is logged in to real servers, usually as a player who owns a lot.</summary>
 public abstract class ClientFixture : ServedFixture
 {
     protected ClientFixture(params (string Table, string Rows)[] ownTables) : this(null, ownTables) { }
@@ -31,7 +31,7 @@ public abstract class ClientFixture : ServedFixture
 
     protected void Change(Action<Role> change) => Servers.Host.Server.Run(game => change(game.Role(RoleId)));
 
-    /// <summary>Runs the game until a message arrives.</summary>
+    /// <summary>Runs the game until a message of type T arrives, and returns the message.</summary>
     /// <param name="deed">Causes the message. Called after the handler has been added, since the server may respond immediately.</param>
     protected T Next<T>(Action? deed = null) where T : base_message, new()
     {

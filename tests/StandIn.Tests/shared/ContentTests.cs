@@ -60,7 +60,10 @@ public sealed class ContentTests
         return answer.IsSuccessStatusCode;
     }
 
-    /// <summary>Simulates requests from a web page in a browser on this machine, or through a host name that leads to this machine.</summary>
+    /// <summary>
+    /// Simulates requests that web pages in the player's browser send to the servers. The last one uses the page's own host name, which can be made
+    /// to lead to this machine.
+    /// </summary>
     [Theory]
     [InlineData("Origin", "http://shop.example")]
     [InlineData("Origin", "null")]

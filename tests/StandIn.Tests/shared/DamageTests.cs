@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests damaged files and unknown requests. The player must not lose anything without an error message.</summary>
+/// <summary>Tests damaged files and unknown requests. If something cannot be restored, the player must see an error message.</summary>
 public sealed class DamageTests : RoleFixture
 {
     [Theory]
@@ -20,7 +20,7 @@ public sealed class DamageTests : RoleFixture
         Assert.Contains(Servers.Lines, line => line.Contains($"{document}.json"));
     }
 
-    /// <summary>Gives a plot an unknown crop. The farm cannot compute how much has grown there, and fails.</summary>
+    /// <summary>Gives a plot an unknown crop, so that the farm fails when it computes how much has grown.</summary>
     [Fact]
     public async Task Failing_mode_does_not_block_the_others()
     {
@@ -70,7 +70,7 @@ public sealed class DamageTests : RoleFixture
                 if (damage == "half") File.WriteAllBytes(file, File.ReadAllBytes(file)[..(int)(new FileInfo(file).Length / 2)]);
                 else File.Delete(file);
                 if (damage != "misplaced") return;
-                // Creates a folder instead of a link on Windows, where few users may create links.
+                // On Windows, always creates a folder, since few users may create links there.
                 if (number % 2 == 0 || OperatingSystem.IsWindows()) Directory.CreateDirectory(Path.Combine(file, "lost+found"));
                 else File.CreateSymbolicLink(file, Path.Combine(state, "nowhere/at/all"));
             });
@@ -88,7 +88,10 @@ public sealed class DamageTests : RoleFixture
         }
     }
 
-    /// <summary>After the damage, the list of guilds and the guild itself disagree about a player who has just joined or left.</summary>
+    /// <summary>
+    /// A damaged file is replaced by its previous version. The list of guilds and the guild itself therefore disagree about a player who has just
+    /// joined or left.
+    /// </summary>
     [Theory]
     [InlineData("GuildRecord", false)]
     [InlineData("guilds", true)]
@@ -110,7 +113,8 @@ public sealed class DamageTests : RoleFixture
     }
 
     /// <summary>
-    /// Players may replace folders with links, and the servers follow these links. However, the name of a document must not lead out of the folder.
+    /// Players may replace folders with links, which the servers must follow. However, the name of a document must not lead out of the folder, as
+    /// "../ports" would.
     /// </summary>
     [Fact]
     public async Task Part_of_the_data_folder_can_be_on_another_disk()
@@ -130,7 +134,7 @@ public sealed class DamageTests : RoleFixture
         Assert.False(Own(static role => role.Game.Store.Has("accounts/../registry") || role.Game.Store.Has("../ports")));
     }
 
-    /// <summary>Players may have left the memory stick with their saved games at home.</summary>
+    /// <summary>The saved games may be on a memory stick that is not connected at the moment.</summary>
     [Fact]
     public async Task Disconnected_disk_loses_no_data()
     {

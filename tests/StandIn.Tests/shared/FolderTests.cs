@@ -44,12 +44,12 @@ public sealed class FolderTests : RoleFixture
         Assert.Empty((await leaver.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
         Assert.Empty((await leaver.Ask(new modify_name_gender_c2s("Ghost"))).OfType<modify_name_gender_success_s2c>());
         Assert.Equal((Player.RoleId, 0), Own(role => (role.Game.Registry.Roles["leaver"], role.Game.Registry.Roles.GetValueOrDefault("ghost"))));
-        // The account can create a new role.
         Assert.Single((await leaver.Ask(new create_role_request_c2s("Newcomer", 1))).OfType<create_role_succese_s2c>());
     }
 
     /// <summary>
-    /// A role's documents are named after their classes, without the enclosing class. Two classes of the same name would share a file.
+    /// Each of a role's files is named after the class that it stores, without the enclosing class. Two classes with the same name would share a
+    /// file.
     /// </summary>
     [Fact]
     public void Every_document_class_has_a_unique_name() =>

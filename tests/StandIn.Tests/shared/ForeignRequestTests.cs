@@ -16,7 +16,9 @@ public sealed class ForeignRequestTests : IAsyncLifetime
     /// </summary>
     static readonly string[] open = ["SnacksOfGuests.day.json", "Fame.json", "Callers.day.json", "Farm.json", "Mailbox.json", "PrivateTalks.json", "Bonds.json"];
 
-    /// <summary>Invisible characters, and one that reverses the rest of a line, as they are written in the files.</summary>
+    /// <summary>
+    /// The escape sequences of two invisible characters, and of one that reverses the text after it. The saved files must not contain any of them.
+    /// </summary>
     static readonly string[] hidden = [@"\u202E", @"\u200B", @"\u0000"];
 
     Servers servers = null!;

@@ -3,7 +3,9 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A player in town who opens windows, clicks in them, and waits for the server as players do.</summary>
+/// <summary>
+/// The base class for tests that open windows in the town and click in them. Like players, the tests wait until the game accepts clicks.
+/// </summary>
 public abstract class HeroWindowFixture : ClientFixture
 {
     protected HeroWindowFixture() : base(Client.Tests.Windows.Interface.Build) =>
@@ -47,7 +49,6 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected void Tap(string window, string path) => Tap(() => Windows.getWndByname(window)?.Node.Find(path), $"{path} in {window}");
 
-    /// <summary>Waits for a node, and clicks it.</summary>
     protected void Tap(Func<Node?> find, string what = "place to touch")
     {
         SpinUntil(IsThere, $"there is no {what}");
@@ -79,7 +80,7 @@ public abstract class HeroWindowFixture : ClientFixture
     protected void SetGold(long gold)
     {
         Change(role => role[RoleKey.Gold] = gold);
-        // Waits until the client knows the new amount of gold. All of this gold counts as bought.
+        // Waits until the client knows the new amount. All of it counts as purchased gold.
         SpinUntil(() => Purse == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client does not hear of its gold");
     }
 

@@ -15,7 +15,7 @@ public abstract class LimitFixture(LimitFixture.SharedServers shared) : IClassFi
     static int players;
 
     /// <param name="reason">The error code of the expected refusal.</param>
-    /// <param name="request">Prepares the player and returns the request. The Boolean is whether the request must be refused.</param>
+    /// <param name="request">Prepares the player and returns the request. If the Boolean is true, the request must exceed the limit.</param>
     /// <param name="before">Requests to send first.</param>
     protected async Task Refuses(int reason, Func<Role, bool, base_message> request, params base_message[] before)
     {

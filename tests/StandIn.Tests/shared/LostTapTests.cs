@@ -46,7 +46,7 @@ public sealed partial class LostTapTests : SweepFixture
             if (i % BetweenHours == 0) Pass(TimeSpan.FromMinutes(dice.Next(1, 900)));
             last = i % BetweenHours == 0 ? null : last is not null && dice.Next(3) == 0 ? last : forger.Make(requests[dice.Next(requests.Length)]);
             foreach (var message in await Ask(last, i % BetweenEnds == 0)) forger.Hear(message);
-            // Enters the game again, since some daily changes are only made then.
+            // Enters the game again after each pause, since some daily changes are only made when a player enters.
             if (last is null) await steady.Enter(steady.RoleId);
             if (!IsAlike(last)) await BeginAlike();
         }
@@ -109,8 +109,8 @@ public sealed partial class LostTapTests : SweepFixture
     {
         var (one, other) = (All(servers), All(others));
         string[] names = [.. one.Keys.Union(other.Keys).Where(name => one.GetValueOrDefault(name) != other.GetValueOrDefault(name))];
-        // Different use of random numbers is not an error, since it depends on how often a player sends requests. In this case, both players start
-        // again from the same saved game.
+        // The players may have used different amounts of random numbers, since one of them sends more requests. This is not an error, but they must
+        // continue from the same saved game.
         foreach (var name in names.Where(static name => name != SavedName<RandomCounters>.Value))
             different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");
         return names.Length == 0;
@@ -134,7 +134,7 @@ public sealed partial class LostTapTests : SweepFixture
         return all;
     }
 
-    /// <summary>Leaves out the guild's values: time only passes for a guild when somebody uses it.</summary>
+    /// <summary>Returns what the player owns and has done. Leaves out the guild's values, which depend on when its members send requests.</summary>
     static Dictionary<string, string> Numbers(Role role)
     {
         var owned = role.Estate().Where(static each => !each.Key.StartsWith("guild", StringComparison.Ordinal));

@@ -26,8 +26,8 @@ public sealed class LuckTests : RoleFixture, IDisposable
         });
         for (var i = 0; i < 5; i++)
         {
-            // Each batch uses other random numbers, too, and ends with an invalid draw, which makes the server refuse the whole batch. This must not
-            // change the next guests.
+            // Sends a batch that ends with an invalid draw, so that the server refuses the whole batch. Its first two requests use random numbers,
+            // but this must not change the next guests.
             await Player.AskAll([new random_create_role_c2s(1), new bar_draw_c2s(10, 0), new bar_draw_c2s(0, 0)]);
         }
         Assert.Equal(40, Own(static role => role.Count(Ticket)));

@@ -80,8 +80,8 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
     bool IsOnline => Servers.Host.Server.Run(game => game.Role(RoleId).IsOnline);
 
     /// <summary>
-    /// Whether the client has confirmed all messages and responses, and no request is pending. A change of the transport would abort a pending
-    /// request.
+    /// Whether the client has confirmed all messages and responses, and no request is pending. The tests wait for this before they change the
+    /// transport, since the change would abort a pending request.
     /// </summary>
     bool IsQuiet => !WebCall.IsAnyUnderWay && Servers.Host.Server.Run(game => game.PushQueueOf(RoleId).Items.Count == 0 && !game.AnswerTo(RoleId).IsUnderWay);
 

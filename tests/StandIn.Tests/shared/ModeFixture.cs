@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A player of level 30 with four strong heroes, who fights in modes away from the road by sending requests.</summary>
+/// <summary>
+/// The base class for tests of game modes other than exploration. The player has level 30 and four strong heroes, and fights by sending requests.
+/// </summary>
 public abstract class ModeFixture : RoleFixture
 {
     protected static readonly int[] Team = [50101, 30401, 30101, 40101];
@@ -13,7 +15,7 @@ public abstract class ModeFixture : RoleFixture
     /// </summary>
     protected ModeFixture() => Global.isSessionOpen = false;
 
-    /// <summary>Prepares the player, and moves the clock to the first day of a season.</summary>
+    /// <summary>Prepares the player. If a season is given and is not running, moves the clock to its first day.</summary>
     protected void Begin(Season? season = null) => Own(role =>
     {
         role.Game.ShareTables();
@@ -26,7 +28,7 @@ public abstract class ModeFixture : RoleFixture
 
     protected battle_location[] Heroes => Own(static role => role.Company.Heroes.TakeLast(Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
-    /// <summary>Requests a fight and wins it. Returns all responses from the beginning of the battle on.</summary>
+    /// <summary>Requests a fight and plays it. Returns all responses from the start of the battle on.</summary>
     protected async Task<base_message[]> Win(base_message request, battle_location[]? team = null)
     {
         Assert.Single((await Player.Ask(request)).OfType<battle_before_info_s2c>());

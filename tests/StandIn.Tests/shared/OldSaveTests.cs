@@ -5,8 +5,8 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Tests that updates lose nothing. The two saved games come from an older version: a captain in the middle of a fight on a Friday of the fair, and a
-/// deckhand of level 10. Both must stay readable whenever the format changes.
+/// Tests that updates lose nothing. The two saved games come from an older version. The captain is in the middle of a fight, on a Friday on which the
+/// fair is open. The deckhand has level 10. Both must stay readable whenever the format changes.
 /// </summary>
 public sealed class OldSaveTests : IAsyncLifetime
 {
@@ -57,7 +57,10 @@ public sealed class OldSaveTests : IAsyncLifetime
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED") || line.Contains("cannot be read"));
     }
 
-    /// <summary>The saved game may be opened with an older copy of the game, such as a friend's, which lacks one of the player's heroes.</summary>
+    /// <summary>
+    /// The player may open the saved game with an older version of the game, for example on a friend's computer. This version does not know one of
+    /// the player's heroes.
+    /// </summary>
     [Fact]
     public async Task Older_version_of_the_game_asks_for_an_update()
     {
@@ -84,7 +87,7 @@ public sealed class OldSaveTests : IAsyncLifetime
         Assert.Empty((await player.Ask(new special_action_recv_c2s(before.Find(static task => task.IsClaimed).Id))).OfType<special_action_recv_suc_s2c>());
     }
 
-    /// <summary>In the older version, towers opened at level 10, the Night Watch at 9 and meals at 3.</summary>
+    /// <summary>In the older version, players unlocked the towers at level 10, the Night Watch at level 9, and meals at level 3.</summary>
     [Fact]
     public async Task Unlocked_functions_stay_unlocked()
     {

@@ -35,7 +35,7 @@ public sealed class PartialRestoreTests : RoleFixture
         Assert.True(held.Count == 0, string.Join('\n', held));
     }
 
-    /// <summary>Starts something in most modes, and sends a new hero out on the road.</summary>
+    /// <summary>Starts an activity in most game modes, and sends a new hero on an exploration.</summary>
     async Task Settle()
     {
         Own(static role =>

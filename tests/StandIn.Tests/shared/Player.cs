@@ -15,13 +15,13 @@ public sealed class Player(Servers servers)
     public long RoleId { get; private set; }
     public string Session => session;
 
-    /// <summary>The number that confirms the latest response on the push channel.</summary>
+    /// <summary>The serial number of the latest response. The client confirms the response by sending this number on the push channel.</summary>
     public uint LastNumber { get; private set; }
 
     /// <summary>Whether to pass batches to the server directly, without the network. Needed to simulate months.</summary>
     public bool SkipsNetwork { get; set; }
 
-    /// <summary>The latest batch, so that tests can post it again.</summary>
+    /// <summary>The latest batch and its response, so that tests can repeat the batch and compare the responses.</summary>
     public byte[] LastBatch { get; private set; } = [];
     public byte[] LastAnswer { get; private set; } = [];
 
@@ -51,7 +51,7 @@ public sealed class Player(Servers servers)
         await player.LogIn();
         var made = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(name, 1)))[0]);
         await player.Enter(made.roleid);
-        // Events that begin on the first day are only sent with the next response.
+        // Receives the events that begin on the first day, since the server only sends them with the next response.
         await player.Ask(null);
         return player;
     }
@@ -80,8 +80,8 @@ public sealed class Player(Servers servers)
     }
 
     /// <summary>
-    /// Sends a request, or an empty batch if the request is null. Returns the responses without the serial numbers at the end. Checks that the last
-    /// serial number is that of this batch.
+    /// Sends a request, or an empty batch if the request is null. Returns the messages of the response, except those that only contain serial
+    /// numbers. Checks that the response belongs to this batch.
     /// </summary>
     public Task<base_message[]> Ask(base_message? message, bool needsKey = true) => AskAll(message is null ? [] : [message], needsKey);
 

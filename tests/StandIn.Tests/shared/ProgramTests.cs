@@ -57,7 +57,10 @@ public sealed class ProgramTests : IDisposable
         first.WaitForExit();
     }
 
-    /// <summary>The error occurs before anything is loaded. It must not mention options, which players do not know.</summary>
+    /// <summary>
+    /// The error occurs before anything is loaded, but must still be in the player's language. It must not mention command-line options, which
+    /// players do not know.
+    /// </summary>
     [Theory]
     [InlineData("en", "The game cannot write to its own folder:\n{0}\n")]
     [InlineData("de", "Das Spiel kann nicht in seinen eigenen Ordner schreiben:\n{0}\n")]
@@ -78,7 +81,7 @@ public sealed class ProgramTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
         using var client = Start("--headless", "--data", folder + "/data");
         var port = WaitForPort();
-        // Waits until the client has started. After that, the client only watches the servers.
+        // Waits until the client itself has started. From then on, it restarts its servers if they fail.
         Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client does not begin");
         var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
         Process.GetProcessById(servers).Kill();
@@ -96,7 +99,8 @@ public sealed class ProgramTests : IDisposable
     }
 
     /// <summary>
-    /// The reason why the servers ended may also keep new processes from starting: memory has run out, or the game's folder is just being replaced.
+    /// The servers may have ended for a reason that also keeps them from starting again, such as too little memory, or an update that is replacing
+    /// the game's folder.
     /// </summary>
     [Fact]
     public void Game_continues_while_the_servers_cannot_be_restarted()
@@ -149,7 +153,7 @@ public sealed class ProgramTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess, "Only the superuser can try.");
         var program = CopyGame();
         Publish(program);
-        // Creates a file of the superuser, as an earlier version of the game may have left it.
+        // Creates a file that belongs to the superuser. Earlier versions of the game may have left such files.
         var closed = Path.Combine(Directory.CreateDirectory(folder + "/data").FullName, "preferences.json");
         File.WriteAllText(closed, "{}");
         using var game = Launch("/bin/sh", "", "-c",
@@ -197,8 +201,8 @@ public sealed class ProgramTests : IDisposable
     }
 
     /// <summary>
-    /// A disk repair tool may leave a file in the folder's place, which can be replaced. A broken link may lead to a disk that was removed: it must
-    /// stay, since the disk may come back.
+    /// If there is a file in place of the servers' folder, for example after a disk repair, the servers replace it. If there is a broken link, they
+    /// report an error and keep it, since it may lead to a disk that will be connected again.
     /// </summary>
     [Theory]
     [InlineData("", false, StandInProcess.FirstWord)]
@@ -299,7 +303,7 @@ public sealed class ProgramTests : IDisposable
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, 14);
     }
 
-    /// <summary>If the clock went back, everything in progress would stop until the later date comes again.</summary>
+    /// <summary>The game's date must never go back. Otherwise, everything in progress would stop until the saved date is reached again.</summary>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(30, 30)]
@@ -342,7 +346,7 @@ public sealed class ProgramTests : IDisposable
         }
         catch (InvalidOperationException)
         {
-            // The process has ended, or the test is over.
+            // The process has already ended, or the test has disposed of it.
         }
     }
 
@@ -378,8 +382,8 @@ public sealed class ProgramTests : IDisposable
 
     static bool IsOpen(int port)
     {
-        // Pauses between two attempts to connect. After many attempts, the system would sooner or later use this port for the test's own side of the
-        // connection, and the test would connect to itself.
+        // Pauses, to make fewer attempts. The system chooses a local port for each attempt. If it happens to choose the tested port, the test
+        // connects to itself.
         Thread.Sleep(20);
         try
         {

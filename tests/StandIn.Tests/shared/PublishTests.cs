@@ -24,13 +24,15 @@ public sealed partial class PublishTests : IDisposable
         Assert.All(package, file => Assert.True(File.Exists(Path.Combine(game, "package", Path.GetRelativePath(BuiltContent.Package, file))), $"{file} is missing"));
         if (system != "linux-x64" || !OperatingSystem.IsLinux()) return;
 
-        // Starts the game as a different user, from a different folder.
+        // Starts the game from a different folder and with an empty home folder, as on a player's machine.
         var home = Directory.CreateDirectory(Path.Combine(folder, "home")).FullName;
         Assert.Equal(0, Run(Path.Combine(game, "tinholm"), home, "--headless", "--frames", "60").Code);
         Assert.True(File.Exists(Path.Combine(home, ".local/share/Tinholm/data/preferences.json")), "the player's files lie elsewhere");
     }
 
-    /// <summary>New systems, remote desktops and virtual machines may only have the graphics driver that comes with Windows.</summary>
+    /// <summary>
+    /// New systems, remote desktops and virtual machines may only have the graphics driver that comes with Windows, which is too old for the game.
+    /// </summary>
     [Fact(Explicit = true)]
     public void Windows_program_reports_an_outdated_graphics_driver()
     {
@@ -48,7 +50,7 @@ public sealed partial class PublishTests : IDisposable
         Assert.Contains("This computer's graphics driver is too old", Run("bash", folder, "-c", start).Told);
     }
 
-    /// <summary>On Windows, a backslash at the end of a folder would escape the quote after it.</summary>
+    /// <summary>On Windows, a backslash at the end of a quoted folder would escape the closing quote.</summary>
     [Fact]
     public void No_build_command_ends_a_quoted_folder_with_a_separator()
     {

@@ -79,8 +79,8 @@ public sealed class PushTests
             servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
             Assert.IsType<object_update_s2c>(first.Next());
         }
-        // The client has not confirmed the message about the gift, and the player then spends gold. The server must therefore send the old message
-        // again, and then the current amount.
+        // The player spends gold before the client has confirmed the message about the gift. The server must repeat that message, and send the
+        // current amount after it.
         await player.Ask(new bar_draw_c2s(1, 0));
         using var second = new Listener(servers, player, lastSn: 0);
         Assert.IsType<tcp_connect_success_s2c>(second.Next());
@@ -116,7 +116,7 @@ public sealed class PushTests
     }
 
     /// <summary>
-    /// The response did not reach the client, which repeats the request after the restart. In the meantime, the player was given gold.
+    /// The client does not receive the response to a request. The player is given gold, the servers restart, and the client repeats the request.
     /// </summary>
     [Fact]
     public async Task Response_from_before_a_restart_does_not_overwrite_newer_values()
@@ -178,7 +178,7 @@ public sealed class PushTests
         var player = await Player.InGame(servers, "Buyer");
         var previous = player.LastNumber;
         await player.Ask(new bar_draw_c2s(1, 0));
-        // The client had not received the response yet when it connected.
+        // The client connects before it has received the response.
         using var listener = new Listener(servers, player, previous);
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
@@ -188,7 +188,7 @@ public sealed class PushTests
         listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
         Assert.IsType<object_update_s2c>(listener.Next());
         Assert.IsType<tcp_serial_number_s2c>(listener.Next());
-        // Repeats an old request. The client does not confirm the response, and the server must send push messages nevertheless.
+        // Repeats an old request. The client does not confirm the response, but the server must still send push messages.
         await player.Post(player.LastBatch);
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
         Assert.IsType<object_update_s2c>(listener.Next());

@@ -21,7 +21,7 @@ sealed class RandomClicker : IDisposable
     public string LastTouches => string.Join("\n", touched.TakeLast(15));
 
     /// <summary>Clicks a random point, or the middle of a random node.</summary>
-    /// <param name="place">The player's position in the game, for error messages.</param>
+    /// <param name="place">The name of the topmost window, for error messages.</param>
     public void Touch(World world, string place)
     {
         Node[] boxes = [.. UIManager.Instance.uiRoot!.GetAll<HitBox>().Where(static box => box.Node.ActiveInHierarchy).Select(static box => box.Node)];
@@ -34,8 +34,8 @@ sealed class RandomClicker : IDisposable
     }
 
     /// <summary>
-    /// Whether a click on the middle of a node reaches it. False for nodes outside the screen: while a response is pending, nothing covers the town's
-    /// markers there. Each click would send another request, and the responses would never catch up.
+    /// Whether a click on the middle of a node reaches it. False for nodes outside the screen, such as markers in the town. The layer that blocks
+    /// clicks while a response is pending does not cover them there, so each click would send another request.
     /// </summary>
     public static bool Reaches(World world, Node node)
     {
@@ -43,7 +43,7 @@ sealed class RandomClicker : IDisposable
         return Math.Abs(point.X) <= view.Width / 2 && Math.Abs(point.Y) <= view.Height / 2 && world.Ui.Touch.Pick(point) == node;
     }
 
-    /// <summary>Closes open explanations with a click outside. They would cover every window that opens later.</summary>
+    /// <summary>Closes open tips with a click outside them, since they would cover every window that opens later.</summary>
     public static void PutTipsAway(World world)
     {
         const int max = 8;
@@ -55,7 +55,7 @@ sealed class RandomClicker : IDisposable
         }
     }
 
-    /// <summary>Presses the back key without leaving the game.</summary>
+    /// <summary>Presses the back key. If the game asks whether to quit, closes the question.</summary>
     void PressBack(World world)
     {
         touched.Add("the back key");

@@ -7,8 +7,8 @@ namespace StandIn.Tests;
 public sealed class RandomClickerTests : HeroWindowFixture
 {
     /// <summary>
-    /// Markers in town can be outside the screen, where nothing covers them while a response is pending. Each click on such a marker would send a
-    /// further request.
+    /// A marker in the town can be outside the screen. The layer that blocks clicks while a response is pending does not cover it there, so each
+    /// click would send another request.
     /// </summary>
     [Fact]
     public void Random_clicks_stay_on_the_screen()

@@ -49,7 +49,7 @@ public abstract class RandomInputFixture : HeroWindowFixture
             && known.All(static hero => HeroListManager.Instance.getHeroDataById(hero.Key)?.getCurHp() == hero.Value);
     }
 
-    /// <summary>Tests a window, which is opened again and again as with "--open".</summary>
+    /// <summary>Tests a single window. Opens it in the same way as the option "--open", whenever the player is back in town.</summary>
     protected void Play(int seed, string window, params string[] places) => Play(seed, () =>
     {
         Prepare();

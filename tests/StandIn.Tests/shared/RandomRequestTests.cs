@@ -2,10 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>
-/// Sends random requests while weeks pass, like somebody who knows the game's messages and does not use the client. Run with "--long"; a failure
-/// shows the request.
-/// </summary>
+/// <summary>Sends random requests while weeks pass, as a modified client could. Run with "--long"; a failure shows the request.</summary>
 public sealed class RandomRequestTests : IAsyncLifetime
 {
     const int Requests = 4000, BetweenJumps = 50, BetweenBlows = 200, Often = 30;
@@ -13,7 +10,7 @@ public sealed class RandomRequestTests : IAsyncLifetime
     /// <summary>Requests that the test never sends at random, since they would end the session or belong to a fight.</summary>
     static readonly Type[] apart = [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s)];
 
-    /// <summary>The state of the player who sends the requests.</summary>
+    /// <summary>The difficulty that the player is in, such as a full bag or no gold.</summary>
     public enum Handicap { None, NoHeroes, Wounded, Full, Poor }
 
     Servers servers = null!;
@@ -73,8 +70,8 @@ public sealed class RandomRequestTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// Returns the total amount of everything that the player owns. Returns 0 if the amount of anything has fallen since the last call, since the
-    /// player may have paid with it for what has grown.
+    /// Returns the total amount of everything that the player owns. Returns 0 if the player has less of anything than at the last call, since this
+    /// may have been the price for the rest.
     /// </summary>
     long Worth()
     {

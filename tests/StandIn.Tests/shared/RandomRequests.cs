@@ -4,7 +4,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Creates random requests. Their numbers come from earlier messages and related tables, or are invalid.</summary>
+/// <summary>
+/// Creates random requests. Most numbers in them come from earlier messages or from the feature's tables. Some are random or invalid.
+/// </summary>
 sealed class RandomRequests(Servers servers, Random dice)
 {
     const int Remembered = 400, MaxInList = 5;

@@ -41,7 +41,10 @@ public sealed class ReliabilityTests
         });
     }
 
-    /// <summary>An error that occurs as time passes would occur again with each request, and lock the player out for good.</summary>
+    /// <summary>
+    /// A feature that fails in its regular updates would fail again with each request. If this stopped the request, the player would be locked out
+    /// for good.
+    /// </summary>
     [Theory]
     [InlineData("CatchUp")]
     [InlineData("NewDay")]
@@ -113,8 +116,8 @@ public sealed class ReliabilityTests
     }
 
     /// <summary>
-    /// The market has closed since the player's last visit. The server must notice this before it handles the first request. Otherwise, the player
-    /// could use the market all year.
+    /// The market has closed since the player's last visit. The server must notice this before it handles the first request. Otherwise, players who
+    /// enter, buy and leave in a single batch could use the market all year.
     /// </summary>
     [Fact]
     public async Task Time_passes_before_the_first_request_after_entering()
@@ -237,7 +240,7 @@ public sealed class ReliabilityTests
     {
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Buyer");
-        // Moves the clock to the first Monday of a month.
+        // Moves the clock to a Monday that is also the first day of a month.
         servers.Clock.Ahead = new DateTimeOffset(2035, 10, 1, 0, 0, 0, default) - DateTimeOffset.UtcNow + TimeSpan.FromHours(1);
         Assert.Equal((1, 1, 1), Count());
         Assert.Equal((2, 2, 2), Count());

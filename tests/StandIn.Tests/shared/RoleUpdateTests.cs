@@ -3,7 +3,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Roles in the format of earlier versions are converted at the first start of the servers.</summary>
+/// <summary>When the servers start after an update of the game, they convert roles from the format of earlier versions.</summary>
 public sealed class RoleUpdateTests : RoleFixture
 {
     const int Generator = 801, Rally = 12;
@@ -55,8 +55,8 @@ public sealed class RoleUpdateTests : RoleFixture
     }
 
     /// <summary>
-    /// An earlier version did not pay players for the rally lesson if they had completed it before it got its second step. These players get the gold
-    /// now.
+    /// In earlier versions, players could complete the rally lesson with its first step (1201) or its second step (1202), but were only paid for the
+    /// first. Players who were not paid get the gold now.
     /// </summary>
     [Theory]
     [InlineData(1201, 0)]

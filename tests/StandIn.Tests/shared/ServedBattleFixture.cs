@@ -41,7 +41,7 @@ public abstract class ServedBattleFixture : ClientFixture
 
     protected void Offer(BattleType type, params int[][] waves)
     {
-        // On the road, only heroes who are part of the exploration can fight.
+        // During an exploration, only heroes who take part in it can fight.
         Change(role => role.Journey.Run = type == BattleType.EXPLORE ? new Run { Heroes = [.. role.Company.Heroes.Select(static hero => hero.Id)] } : null);
         Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(RoleId), new Stage { Type = (int)type, Waves = waves }));
     }

@@ -24,7 +24,10 @@ public abstract class ServedFixture : GameFixture
         Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
     }
 
-    /// <summary>Waits for requests that take long. On a busy machine, they would otherwise time out in game time.</summary>
+    /// <summary>
+    /// Pauses the game while a request takes long. On a busy machine, game time would otherwise pass too fast for the servers, and the request would
+    /// time out.
+    /// </summary>
     void AwaitLateAnswers()
     {
         silence = WebCall.IsAnyUnderWay ? silence + 1 : 0;
@@ -36,7 +39,7 @@ public abstract class ServedFixture : GameFixture
     /// <summary>Details for the error message when the game gets stuck.</summary>
     protected virtual string State => $"masks: {string.Join(' ', LoadingManager.Instance.ActiveTypes)}; windows: {string.Join(' ', PopWindowManager.Instance.Showing)}; ";
 
-    /// <summary>Runs the game at a realistic speed, since the servers need real time.</summary>
+    /// <summary>Runs the game until the condition is met. Runs at a realistic speed, since the servers need real time.</summary>
     /// <param name="seconds">The timeout, which must have passed in game time and in real time, since other threads may be slow on a busy machine.</param>
     /// <param name="pause">The time to wait after each frame, in milliseconds, so that push messages can arrive.</param>
     protected void SpinUntil(Func<bool> isDone, string otherwise, int seconds = 20, int pause = 5)

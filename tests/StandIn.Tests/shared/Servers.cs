@@ -72,7 +72,7 @@ public sealed class Servers : IAsyncDisposable
     }
 
     /// <summary>
-    /// Restarts the servers with content that lacks some rows, as in an older version of the game. Without any rows given, restores the complete
+    /// Restarts the servers with content that lacks the given rows, as in an older version of the game. If no rows are given, restores the complete
     /// content.
     /// </summary>
     public Task RestartWithoutRows(string table, params int[] rows) => WhileDown(() =>

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests that send many requests to servers whose clock only moves when the test says so.</summary>
+/// <summary>The base class for tests that send many requests. The servers' clock only moves when the test moves it.</summary>
 public abstract class SweepFixture : IAsyncLifetime
 {
     internal static readonly Type[] sessionEnding =

@@ -73,7 +73,9 @@ public sealed class TownClockTests : RoleFixture
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED"));
     }
 
-    /// <summary>Covers everything that grows with time: the town, the heroes, the guild and the Barge.</summary>
+    /// <summary>
+    /// One of the two players owns a lot, so the test covers everything that grows with time, such as the town, the heroes and the guild.
+    /// </summary>
     [Fact]
     public async Task Player_can_return_after_ten_years()
     {
@@ -127,7 +129,7 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal(created, Own(static role => role.State<RoleRecord>().Created));
     }
 
-    /// <summary>The player begins at two in the morning in Tokyo, when it is still the day before in Greenwich.</summary>
+    /// <summary>The player is created in Tokyo at two in the morning, and then travels to Greenwich, where it is still the previous day.</summary>
     [Fact]
     public async Task Time_zone_change_does_not_shorten_the_first_days()
     {
@@ -139,7 +141,7 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal((1, 2), Servers.Host.Server.Run(game => (game.Date.Hour, game.Role(traveller.RoleId).DaysHere)));
     }
 
-    /// <summary>Players who travel west as fast as the sun have noon all day.</summary>
+    /// <summary>For players who travel west as fast as the sun, it is noon all day.</summary>
     [Fact]
     public async Task Travelling_west_gives_only_one_noon_meal()
     {

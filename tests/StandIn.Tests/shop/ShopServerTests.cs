@@ -46,7 +46,7 @@ public sealed class ShopServerTests : RoleFixture
         await Refused<mall_error_s2c>(new mall_buy_c2s(Cheap, 1));
     }
 
-    /// <summary>After the last rarity, the first one is featured again.</summary>
+    /// <summary>The shop features rare items in turn. After the last one, the first one returns.</summary>
     [Fact]
     public async Task Featured_rarity_changes_every_second_week()
     {
@@ -91,7 +91,7 @@ public sealed class ShopServerTests : RoleFixture
         Servers.Host.Server.Run(game => game.Role(host.RoleId).Give(Coins, 100));
         Assert.Equal(3, (await host.Ask(new snake_buy_c2s(Bandage, 3))).OfType<snake_update_bought_s2c>().Single().data.bought_times);
         Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 1))).OfType<snake_error_s2c>());
-        // Guests who have the shop open must see how much is left after purchases by others, and at midnight.
+        // While guests have the shop open, the server must send them the new stock after purchases by others, and at midnight.
         var third = await Player.InGame(Servers, "Third");
         Servers.Host.Server.Run(game => game.Role(third.RoleId).Give(Coins, 100));
         Assert.Single((await third.Ask(new snake_buy_other_c2s(host.RoleId, Bandage, 2))).OfType<snake_error_s2c>());

@@ -26,7 +26,7 @@ public sealed class AchievementTests : RoleFixture
         Assert.Equal(MoreGuests, (await Ask<quest_rewards_s2c>(Claim(MoreGuests))).protoid);
     }
 
-    /// <summary>For one day, the player uses an older version of the game, which does not contain the newest tasks.</summary>
+    /// <summary>The player temporarily uses an older version of the game, which does not contain the newest tasks.</summary>
     [Fact]
     public async Task Rewards_claimed_in_a_newer_version_are_not_paid_again_after_an_older_one()
     {

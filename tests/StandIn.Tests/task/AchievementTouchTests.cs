@@ -20,7 +20,7 @@ public sealed class AchievementTouchTests : ClientFixture
         Windows.open(List, [401801]);
         TapTwice<AchievementCell>(List);
         Leave(Rewards);
-        // The next step of the series, level 20, has also been reached.
+        // The player's level is also high enough for the next step of the series, level 20.
         TapTwice<AchievementCell>(List);
         Leave(Rewards);
         Assert.Equal(glory + 20, Glory);

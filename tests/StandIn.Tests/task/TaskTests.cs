@@ -90,7 +90,7 @@ public sealed class TaskTests : RoleFixture
         Own(role => role.Town.Buildings.RemoveAll(building => rubble.Skip(few).Contains(building)));
         Assert.Equal([0, 2], Own(static role => ((int[])[one, five]).Select(task => role.NewTask(task).Value)));
 
-        // Older saved games may contain a task that can no longer be done.
+        // Older saved games may contain a task to clear an obstacle, although none is left. This task must count as completed.
         Own(role =>
         {
             (role.State<Story>().Told, role.State<Story>().Stage, role.State<Story>().Tasks) = (2, 3, [new TaskRecord { Id = one }]);
@@ -174,7 +174,7 @@ public sealed class TaskTests : RoleFixture
     [Fact]
     public async Task Story_tasks_count_actions_with_heroes_and_their_equipment()
     {
-        // Tasks to equip a robot, to raise an amulet's level, and to break through with, talk to and dye a hero.
+        // The tasks, in this order: equip a robot, give a hero a break-through, raise an amulet's level, talk to a hero, and dye a hero's clothes.
         const int robot = 600701, broken = 600704, amulet = 600901, chat = 600603, dye = 700701;
         var hero = Own(role =>
         {

@@ -57,7 +57,7 @@ public sealed class TaskTouchTests : ClientFixture
         Assert.Same(button, World.Ui.Touch.Pick(Hand.Middle(button)));
     }
 
-    /// <summary>The task to which the lesson would lead next is already done.</summary>
+    /// <summary>The next task of the lesson is already done, so the lesson must point at its reward.</summary>
     [Fact]
     public void Lesson_leads_from_one_reward_to_the_next()
     {
@@ -149,7 +149,7 @@ public sealed class TaskTouchTests : ClientFixture
         });
         SpinUntil(static () => TaskManager.Instance.getHeroTaskData().Count == 5, "nobody asks");
         Open(TASK_TYPE.HEROTASK);
-        // One request is overdue, one is done, and three are in progress or on offer.
+        // The first two rows are an overdue request and a completed one. Closes both of them.
         for (var left = 4; left >= 3; left--)
         {
             var finish = Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn");

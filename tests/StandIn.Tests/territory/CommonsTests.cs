@@ -167,7 +167,7 @@ public sealed class CommonsTests : RoleFixture
         Assert.Equal([hero], (await Player.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId))).OfType<guild_territory_delete_guard_heroids_s2c>().Single().heroids);
         await other.Ask(new guild_territory_guard_c2s(Middle));
         await Ask<guild_territory_abort_guard_success_s2c>(new guild_territory_abort_guard_c2s(Middle, other.RoleId));
-        // Members who are sent home get a mail that names the officer.
+        // Members whom an officer removes from guard duty get a mail with the officer's name.
         Assert.Equal([Own(static role => role.Name)], Own(role => role.Game.Role(other.RoleId).State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_RELIEVED").Words));
     }
 

@@ -124,7 +124,7 @@ public sealed class HuntTests : RoleFixture
         await Ask<guild_myster_enter_s2c>(new guild_myster_choose_c2s(1));
     }
 
-    /// <summary>Changes the record as if the last hunt had taken place the given time ago and left no rewards.</summary>
+    /// <summary>Ends the last hunt without rewards, and moves its date back by the given time.</summary>
     void EndHunt(int days = 0, int weeks = 0) => Own(role =>
     {
         var hunts = role.Guild!.State<HuntRecord>();

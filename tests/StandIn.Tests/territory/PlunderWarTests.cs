@@ -27,7 +27,7 @@ public sealed class PlunderWarTests : RoleFixture
     public async Task Guild_with_fewer_raids_loses_a_plot_and_the_log_reports_it(int raids, GuildLogType end, int plots)
     {
         Found();
-        // A hero guards one plot, and nobody guards the other.
+        // A hero guards one of the two plots. The other plot has no guard.
         var hero = Own(static role => (role[RoleKey.OfResource(ResourceTypeDefine.MOVE_POINT)] = 20, role.Company.Heroes[0].Id).Id);
         await Player.Ask(new guild_territory_guard_c2s(Middle));
         await Player.Ask(new guild_territory_update_heros_c2s(Middle, [hero]));
@@ -66,7 +66,6 @@ public sealed class PlunderWarTests : RoleFixture
         Assert.Equal(2, Plots);
     }
 
-    /// <summary>The guards must match the attackers at every player level.</summary>
     [Theory]
     [InlineData(16, 12)]
     [InlineData(40, 60)]

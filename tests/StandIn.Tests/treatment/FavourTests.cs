@@ -22,7 +22,7 @@ public sealed class FavourTests : RoleFixture
     public async Task Only_suitable_gifts_are_accepted_and_only_a_few_times_a_day()
     {
         var hero = await Meet();
-        // Refuses two gifts: the tea needs a higher trust level, and OthersDream is for a different hero.
+        // The server refuses both gifts: the tea needs a higher trust level, and OthersDream is for a different hero.
         foreach (var gift in (int[])[Tea, OthersDream]) await Refused<intimacy_error_s2c>(new intimacy_send_gift_c2s(hero, Slot(gift)));
         for (var times = 1; times <= 3; times++)
         {

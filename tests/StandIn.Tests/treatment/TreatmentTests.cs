@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the infirmary on the server: what a cure costs, who can have which bed, and that nothing is cured twice.</summary>
+/// <summary>Tests the infirmary on the server: what a cure costs, which heroes can use a bed, and that no wound is cured twice.</summary>
 public sealed class TreatmentTests : RoleFixture
 {
     const int Ilse = 30501, Fever = 2, FeverTea = 4002, Bandage = 4011, Hour = 3600;
@@ -35,7 +35,7 @@ public sealed class TreatmentTests : RoleFixture
         return id;
     }
 
-    /// <summary>Sets the free time that is left, and prevents more from being added in this hour.</summary>
+    /// <summary>Sets the remaining free treatment time, and prevents the server from adding more during this hour.</summary>
     void Leave(int freeSeconds) => Own(role => (role.State<InfirmaryState>().FreeSeconds, role.State<InfirmaryState>().Hour) = (freeSeconds, role.Game.Now / Hour));
 
     long Gold => Own(static role => role.Count(ResourceTypeDefine.GOLD));
@@ -183,7 +183,7 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal(4, Own(static role => role.Count(Bandage)));
     }
 
-    /// <summary>If remedies worked everywhere on the road, a modified client could heal the team between fights.</summary>
+    /// <summary>If remedies worked everywhere during an exploration, a modified client could heal the team between fights.</summary>
     [Theory]
     [InlineData(SiteVisit.None, 1)]
     [InlineData(SiteVisit.Fight, 1)]
@@ -203,7 +203,7 @@ public sealed class TreatmentTests : RoleFixture
     [Fact]
     public async Task Free_treatment_time_is_added_hourly_up_to_a_days_worth()
     {
-        // Moves the clock to 01:30. Since free time was last added, two full hours and one midnight have passed.
+        // Moves the clock to 01:30. Two full hours and one midnight have passed since free treatment time was last added.
         Servers.Clock.Ahead += TimeSpan.FromDays(1) + TimeSpan.FromMinutes(90) - Own(static role => role.Game.Date.TimeOfDay);
         Own(static role => (role.State<InfirmaryState>().FreeSeconds, role.State<InfirmaryState>().Hour, role.State<InfirmaryState>().Day) = (100, role.Game.Hour - 2, role.Game.Today - 1));
         Assert.Equal(100 + 2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
@@ -211,7 +211,10 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal(23_400, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);
     }
 
-    /// <summary>In India, hours begin at half past the hours of UTC, and so does the day.</summary>
+    /// <summary>
+    /// In India, each hour begins 30 minutes later than in UTC. Midnight is therefore in the middle of a UTC hour, and must still add the free time
+    /// only once.
+    /// </summary>
     [Fact]
     public async Task Midnight_adds_free_treatment_time_once_in_every_time_zone()
     {

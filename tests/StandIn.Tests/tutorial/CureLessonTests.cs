@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Without a bandage, the lesson about treatment leads to the free cure, not into a bed.</summary>
+/// <summary>If the player has no bandage, the lesson about treatment uses the free instant cure, and does not put the hero to bed.</summary>
 public sealed class CureLessonTests() : NewcomerFixture(Servers.Start().Result, Prepare)
 {
     const int SayAh = 600203, Juniper = 40101, Between = 6;

@@ -9,7 +9,7 @@ public sealed class LessonTests : RoleFixture
     [Fact]
     public async Task Completed_lesson_is_remembered_and_rewarded_once()
     {
-        // Reports two lessons that have not taken place: one belongs to a battle, and one does not exist.
+        // Reports two lessons that the player cannot have completed: one belongs to a level that the player has not reached, and one does not exist.
         foreach (var lesson in (int[])[Paid, Unknown]) await Player.Ask(new role_guide_add_c2s(lesson));
         Own(static role => role.Journey.Run = new Run { Level = 1001 });
         foreach (var lesson in (int[])[Paid, Lesson, Paid]) await Player.Ask(new role_guide_add_c2s(lesson));

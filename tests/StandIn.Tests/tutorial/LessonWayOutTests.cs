@@ -5,14 +5,14 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests lessons in the real city, at unsuitable moments.</summary>
+/// <summary>Tests tutorial lessons in the city at unsuitable moments, such as while a window is open.</summary>
 public sealed class LessonWayOutTests : ClientFixture
 {
     const int ToBuilding = 8, ChooseBuilding = 5, Building = 5, Yard = 103;
 
     static GuideManager Guide => GuideManager.Instance;
 
-    /// <summary>Closes the first dialogue, after which the player is led to the first task.</summary>
+    /// <summary>Closes the first dialogue, so that a hint shows the way to the first task.</summary>
     public LessonWayOutTests() : base(Interface.Build, SampleLogin.Restart)
     {
         SpinUntil(static () => ExplorationBot.IsInCity && Guide.getIsGuiding(), "the city does not stand");
@@ -57,7 +57,7 @@ public sealed class LessonWayOutTests : ClientFixture
     }
 
     /// <summary>The click must open the fair, and not only close the speech bubble.</summary>
-    /// <param name="below">The distance below the middle of the button, where its name is.</param>
+    /// <param name="below">How far below the middle of the button to click. The button's name is 50 units below the middle.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(50)]
@@ -122,8 +122,8 @@ public sealed class LessonWayOutTests : ClientFixture
     }
 
     /// <summary>
-    /// While a lesson only shows the way, the back key still works: it closes windows, and offers to leave the game. This must also be possible if a
-    /// window covers the lesson.
+    /// While the tutorial only shows a hint, the back key must still close windows and offer to leave the game. This must also work if a window
+    /// covers the hint.
     /// </summary>
     [Fact]
     public void Back_key_closes_windows_above_a_hidden_lesson()

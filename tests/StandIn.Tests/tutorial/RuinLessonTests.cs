@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests that the lesson about repairing a ruin is repeated if the player has closed the window in between.</summary>
+/// <summary>Tests that the lesson about repairing a ruin starts again if the player closes the window without repairing it.</summary>
 public sealed class RuinLessonTests : NewcomerFixture
 {
     const int Yard = 103;

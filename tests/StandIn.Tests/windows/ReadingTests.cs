@@ -95,7 +95,10 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
         where pair.Item.Text != other.Text && Crosses(pair.Item.Ink, other.Ink)
         select $"one over the other: {Shown(pair.Item)} | {Shown(other)}";
 
-    /// <summary>Texts that are partly covered by a button. Clickable rows may contain whole texts and other buttons.</summary>
+    /// <summary>
+    /// Returns an error for each text that is partly covered by a button. Texts completely inside a button are allowed, since list rows can be
+    /// buttons.
+    /// </summary>
     static IEnumerable<string> UnderButtons(Node window, UILabel[] labels) =>
         from button in Seen(window).OfType<UISprite>()
         where button.Node.Get<UIButton>() is not null && !IsFaded(button.Node)

@@ -69,7 +69,7 @@ public sealed class RoughHandTests : WindowWalk
         }
     }
 
-    /// <summary>Moves the clock to the last evening of a week.</summary>
+    /// <summary>Moves the clock to two minutes before the start of a new week.</summary>
     void GoToEve()
     {
         Servers.Clock.Ahead += Servers.Host.Server.Run(static game => game.Date.Date.AddDays(8 - game.Weekday) - game.Date) - aroundMidnight;
@@ -85,7 +85,7 @@ public sealed class RoughHandTests : WindowWalk
         return places;
     }
 
-    /// <summary>Presses with two fingers and slides one to the other. The mouse button is pressed where the first finger is.</summary>
+    /// <summary>Presses two fingers, and slides the first one to the second. The mouse button is pressed where the first finger starts.</summary>
     void TouchTogether(Vector2 first, Vector2 second)
     {
         var input = World.Ui.Input;

@@ -64,8 +64,8 @@ public sealed partial class StandingWindowTests : WindowWalk
     }
 
     /// <summary>
-    /// Returns the clocks whose text has not changed, except those known to show a fixed time. Checks twice: if the server has set a clock back, it
-    /// may show the same text again by chance.
+    /// Returns the clocks (texts with a time) that have not changed, except those known to show a fixed time. Checks twice, since a clock that the
+    /// server has set back may show the same text again by chance.
     /// </summary>
     HashSet<string> Resting(BaseWnd window, Dictionary<string, string> begun)
     {

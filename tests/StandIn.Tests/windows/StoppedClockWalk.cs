@@ -2,12 +2,12 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Opens all windows while every clock stands still, so that the times in them are the same in each run.</summary>
+/// <summary>Opens all windows while every clock is stopped, so that the times in the windows are the same in each run.</summary>
 public abstract class StoppedClockWalk : WindowWalk
 {
     static readonly DateTimeOffset now = Servers.Noon.AddMinutes(10);
 
-    /// <summary>The methods that tell windows the time, each with the fixed value that it returns in this test.</summary>
+    /// <summary>The methods from which windows get the time, each with the fixed value that it returns in this test.</summary>
     static readonly (Type Owner, string Method, object Value)[] clocks =
     [
         (typeof(TimeUtils), nameof(TimeUtils.GetTime), (int)now.ToUnixTimeSeconds()), (typeof(Countdown), "get_Now", 0.0), (typeof(ServerDataTimeManager), "get_RealTime", 0f),

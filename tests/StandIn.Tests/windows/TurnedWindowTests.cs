@@ -43,7 +43,7 @@ public sealed partial class TurnedWindowTests : WindowWalk
     }
 
     /// <summary>
-    /// Some windows differ each time that they open. A line therefore only counts as different if it differs from all newly opened windows.
+    /// Some windows look different each time that they open. A difference therefore only counts if it remains when the view is opened again.
     /// </summary>
     HashSet<string> Lasting(View view, HashSet<string> look, HashSet<string> odd)
     {

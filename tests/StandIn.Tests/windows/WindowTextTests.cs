@@ -7,8 +7,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Compares what each window shows with its file in the folder "texts": words, colours and buttons, and then what its tabs add. "./test --accept" updates
-/// the files after an intended change.
+/// Compares the words, colours and buttons of each window and its tabs with a file in the folder "texts". "./test --accept" updates the files after
+/// an intended change.
 /// </summary>
 public sealed class WindowTextTests : StoppedClockWalk
 {
@@ -17,7 +17,7 @@ public sealed class WindowTextTests : StoppedClockWalk
     static readonly Dictionary<string, string> colours = JsonNode.Parse(File.ReadAllText(Path.Combine(SourceTree.Top, "content/theme/tokens.json")))!["color"]!["text"]!.AsObject()
         .ToDictionary(static each => $"{each.Value}"[1..], static each => each.Key);
 
-    /// <summary>Windows that show the time of the device.</summary>
+    /// <summary>Windows that show the device's time, and therefore differ in each run.</summary>
     static readonly string[] changing = [WndNameDefine.CUSTOMERSERVER_WND];
 
     [Fact]

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-// The views of a window that its own buttons open: other tabs, the tools of a field, or the page of the next row.
+// The views of a window: how it looks when it opens, and what it shows after a click on one of its own buttons, such as a tab or a list row.
 public abstract partial class WindowWalk
 {
     /// <summary>The maximum number of similar buttons that count as tabs. More buttons than this are the rows of a long list.</summary>
@@ -34,7 +34,7 @@ public abstract partial class WindowWalk
         HashSet<string> known = [Shape(window)];
         foreach (var button in TabsOf(name))
         {
-            // After an action, the window may have nothing left to show, and not open again.
+            // After the previous click, the window may have nothing left to show, so that it does not open again.
             if (Find(name, button) is null && Open(name) is null) yield break;
             if (!Turn(name, button) || Windows.getWndByname(name) is not { } turned || !known.Add(Shape(turned))) continue;
             yield return new View(name, button);
@@ -58,7 +58,8 @@ public abstract partial class WindowWalk
 
     Node? Find(string window, string button) => ButtonsOf(window).FirstOrDefault(each => each.Name == button)?.Node;
 
-    /// <returns>Whether the button has only switched the view.</returns>
+    /// <summary>Clicks a button that may open another view.</summary>
+    /// <returns>Whether the click has done nothing else.</returns>
     protected bool Turn(string window, string button)
     {
         if (Find(window, button) is not { } found) return false;

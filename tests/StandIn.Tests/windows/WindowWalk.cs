@@ -71,7 +71,9 @@ public abstract partial class WindowWalk : ClientFixture
         }
     }
 
-    /// <summary>Waits until the player can act again, and chooses to continue in all questions.</summary>
+    /// <summary>
+    /// Waits until the player can act again, and answers all questions so that the game continues. Returns false if the player remains stuck.
+    /// </summary>
     protected bool GetsFree()
     {
         for (var frame = 1; frame <= Patience; frame++)

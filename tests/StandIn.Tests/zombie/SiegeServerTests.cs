@@ -111,7 +111,7 @@ public sealed class SiegeServerTests : RoleFixture
     {
         await Fight();
         Own(static role => role.State<NightWatch>().Walkers = [.. Enumerable.Range(900, 17).Select(static id => new Walker { Id = id, Kind = 1, At = 70070, Status = Status.WAKE })]);
-        // The client may still show the zombie as attacking. The click has no effect, and the player gets no error.
+        // The zombie is already exhausted, but the client may still show it as attacking. The click has no effect, and the player gets no error.
         Assert.DoesNotContain(await Player.Ask(new zombie_click_kill_c2s(900)), static answer => answer is zombie_error_s2c or zombie_click_kill_success_s2c);
         for (var id = 900; id < 917; id++) await Player.Ask(new zombie_clean_weak_c2s(id));
         Assert.Equal((15, 5), Own(static role => (role.Count(ResourceTypeDefine.ITEM_PROTO_ID_STONE), role.Count(ResourceTypeDefine.ITEM_PROTO_ID_STEEL))));

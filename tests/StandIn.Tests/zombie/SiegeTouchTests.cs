@@ -179,8 +179,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     }
 
     /// <summary>
-    /// Most of the time, a hint shows the way to an open task. Each window that opens moves this hint. The hint must not keep the player from
-    /// guarding the town.
+    /// A hint usually shows the way to an open task, and moves each time a window opens. It must not keep the player from guarding the town.
     /// </summary>
     [Fact]
     public void Hint_does_not_prevent_the_watch()

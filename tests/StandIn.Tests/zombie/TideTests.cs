@@ -76,7 +76,7 @@ public sealed class TideTests : RoleFixture
         var others = Own(role => role.State<TownThreats>().Groups.Except(all).ToArray());
         Assert.Equal(comes ? 1 : 0, others.Length);
         Assert.All(others, other => Assert.True(other.Hurt.Count == 0 && other.Row / 1000 != old.Row / 1000 && all.All(group => group.Id != other.Id && group.At != other.At)));
-        // An untouched enemy group grows with the player's team, so that it stays equally dangerous.
+        // A group that the player has not fought grows with the player's team, so that it stays equally dangerous.
         Assert.Equal(fought is null, old.Row > row);
         Assert.Equal(fought is null ? [old.Row] : [], news.OfType<zombie_tide_remains_update_s2c>().Select(static one => one.data.groupid));
     }

@@ -57,8 +57,8 @@ public sealed class WallBossTests : RoleFixture
     }
 
     /// <summary>
-    /// Two players are fighting the boss when one of them defeats it. The other player's heroes are still wounded by their fight, but this fight must
-    /// not count towards the daily limit.
+    /// Two players are fighting the boss when one of them defeats it. The other player's fight must not count towards the daily limit, although the
+    /// heroes keep their wounds.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -151,7 +151,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.True(Boss(Player.RoleId).IsKilled);
     }
 
-    /// <summary>All bosses are in one file, and an older copy of the file may lack the current boss.</summary>
+    /// <summary>All bosses are saved in one file. If it is replaced by an older copy, the current boss may be missing.</summary>
     [Fact]
     public async Task Siege_continues_if_its_boss_is_missing()
     {

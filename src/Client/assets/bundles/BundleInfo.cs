@@ -25,8 +25,8 @@ public sealed partial class ResourceManager
         float m_errortime;
         bool isTold;
         /// <summary>
-        /// Whether the file has just been downloaded. If it is damaged, the next download is delayed, since the server would probably send the same
-        /// data again.
+        /// Whether the file has just been downloaded. If such a file is damaged, the next download is delayed, since the server would probably send
+        /// the same data again.
         /// </summary>
         bool isFresh;
         /// <summary>How many times in a row the server's file was missing or damaged.</summary>

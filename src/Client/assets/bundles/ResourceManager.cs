@@ -39,7 +39,7 @@ public sealed partial class ResourceManager
 
     public void initMetaOfResourceJson(string content) => initBundlesInfoJson(content);
 
-    /// <summary>Reads the registry. Entries with a file outside the save folder or an unknown bundle are logged and ignored.</summary>
+    /// <summary>Reads the registry. Logs and ignores entries that refer to an unknown bundle or to a file outside the save folder.</summary>
     /// <exception cref="JsonException">The text is not a registry.</exception>
     public void initBundlesInfoJson(string content)
     {
@@ -97,7 +97,7 @@ public sealed partial class ResourceManager
     public uint getFileDownloadSize(string fileName) => getFileVerionInfo(fileName)?.size ?? UnknownDownloadSize;
     public uint getFileReleaseSize(string fileName) => getFileVerionInfo(fileName)?.spaceSize ?? UnknownReleaseSize;
 
-    /// <summary>Converts an asset's path to its name inside the bundle. If a script passes the name, it is returned unchanged.</summary>
+    /// <summary>Converts an asset's path to its name inside the bundle. Scripts may already pass this name, which is returned unchanged.</summary>
     public static string LoadNameOf(string path) => path.StartsWith(AssetFolder, StringComparison.Ordinal) ? path : AssetFolder + path;
 
     public static bool isBundleResource(string path) => !path.EndsWith(SceneEnding, StringComparison.Ordinal);
@@ -162,7 +162,7 @@ public sealed partial class ResourceManager
         else m_bundles[name] = new BundleInfo(name) { depences = [.. Items(entry, "d").Select(d => d.ToString())] };
     }
 
-    /// <summary>Adds a bundle and all bundles that it needs to a list, each only once.</summary>
+    /// <summary>Adds a bundle to a list, followed by all bundles on which it depends. Skips bundles that are already in the list.</summary>
     void loopGotDepends(List<string> list, string name)
     {
         if (list.Contains(name)) return;

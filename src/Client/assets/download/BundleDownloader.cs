@@ -35,8 +35,8 @@ public static class BundleDownloader
 
     static IUpdateScreen Screen => GameInterface.updateScreen!;
 
-    /// <param name="_downloadSize">The size of the file, in bytes.</param> <param name="skipinit">Whether to skip the state EInit. The progress bar
-    /// then starts at 0. Otherwise, it continues from the progress that the launcher already shows.</param>
+    /// <param name="_downloadSize">The size of the file, in bytes.</param>
+    /// <param name="skipinit">If true, the progress bar starts at 0. If false, it continues from the progress that the launcher already shows.</param>
     [NotForScripts]
     public static void Init(string _url, string _savepath, string _filename, long _downloadSize, bool skipinit)
     {

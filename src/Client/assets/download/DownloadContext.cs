@@ -9,7 +9,7 @@ public sealed class DownloadContext(Action<ulong, ulong>? mProgress, Action<bool
     public int FinishCount { get; private set; }
     public ulong TotalDownloadSize { get; private set; }
 
-    /// <summary>The number of bytes received, which is never more than the total.</summary>
+    /// <summary>The total size of the files that have been downloaded so far, in bytes.</summary>
     public ulong DownloadSize { get; private set; }
 
     /// <summary>Sets the number and size of the files. An empty batch is complete immediately.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A large download directly from the server. It continues where an earlier one stopped.</summary>
+/// <summary>Downloads a large file without the device's download manager. Continues where an earlier download of the file stopped.</summary>
 sealed class SocketDownload(string url, string RealSavePath)
 {
     const string TemporaryEnding = ".dltemp";

@@ -67,8 +67,8 @@ public sealed class FileJsonParser
     public bool saveTo(string savePath) => FileUtils.saveFile(savePath, Write());
 
     /// <summary>
-    /// Merges two lists and keeps the version of the main list. If both lists contain a file, <c>usePatch</c> decides which entry is kept: that of
-    /// the patch if it is true, or else that of the main list.
+    /// Merges two lists and saves the result, which has the version number of the main list. If both lists contain a file, <c>usePatch</c> decides
+    /// which entry is used: the patch's if it is true, or the main list's if it is false.
     /// </summary>
     [NotForScripts]
     public static bool merge(string jsonMain, string jsonPatch, string savePath, bool usePatch)

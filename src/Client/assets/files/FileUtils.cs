@@ -95,7 +95,10 @@ public static class FileUtils
 
     public static bool isCompressDatas(byte[] datas) => datas is [80, 75, 3, 4, _, ..];
 
-    /// <summary>Saves data to a file. If the data is an archive, its first entry is saved, regardless of its name.</summary>
+    /// <summary>
+    /// Saves data to a file. If the data is an archive, the file gets the unpacked content of the archive's first entry, regardless of the entry's
+    /// name.
+    /// </summary>
     [NotForScripts]
     public static bool DecompressAndSave(byte[]? datas, string filepath, byte[] buffer)
     {
@@ -192,7 +195,6 @@ public static class FileUtils
         return path[..own] + path[own..].Replace('\\', '/');
     }
 
-    /// <summary>Runs an operation on files. Logs the error and returns false if it fails.</summary>
     internal static bool Try(Action work)
     {
         try

@@ -55,7 +55,7 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
         base.dispose(isAssetRelase);
     }
 
-    /// <summary>Opens one bundle after the other. The bundle with the asset itself comes last. Returns true when all are open.</summary>
+    /// <summary>Opens the bundles one after another, ending with the one that contains the asset. Returns true when all are open.</summary>
     bool OpenBundles()
     {
         for (var i = m_bundles.Count - 1; i >= 0; i--)
@@ -70,9 +70,9 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
     }
 
     /// <summary>
-    /// Whether the asset is ready for the callers. The templates of figures, buildings and landscapes are first prepared in the background, since
-    /// creating these objects takes long. With a repeatable clock, the asset does not wait for this preparation, since the result must not depend on
-    /// the speed of other threads.
+    /// Whether the asset can be passed to the callers. The templates of figures, buildings and landscapes are first prepared in the background, since
+    /// creating these objects takes long. If the clock only counts frames, the asset does not wait for this preparation, since the result must not
+    /// depend on the speed of other threads.
     /// </summary>
     bool IsPrepared(object? asset) =>
         asset is not Template template || World.Current.Clock.IsRepeatable || (m_preparation ??= template.Prepare()).IsCompleted;

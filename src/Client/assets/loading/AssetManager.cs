@@ -8,9 +8,9 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
 {
     public enum AssetType
     {
-        /// <summary>An asset that is read in the same frame in which its bundles are ready.</summary>
+        /// <summary>An asset that is read as soon as its bundles are ready, in the same frame.</summary>
         NORMAL_ASSET,
-        /// <summary>An asset that is read in a later frame than the one in which its bundles are ready.</summary>
+        /// <summary>An asset that is read at least one frame after its bundles are ready.</summary>
         NORMAL_ASSET_ASYNC,
         SCENE,
         SCENE_ADDITIVE,
@@ -45,7 +45,7 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
     }
 
     /// <param name="loaded">Called in a later frame, with null if there is no such asset.</param>
-    /// <param name="isAutoRelease">Whether the next change of the scene releases the asset.</param>
+    /// <param name="isAutoRelease">Whether the asset is released automatically when the scene changes.</param>
     public void getResource(string resourceName, Action<object?>? loaded, Action<float>? progress = null, bool isAutoRelease = false, AssetType type = AssetType.NORMAL_ASSET) =>
         Loader.loadAsset(resourceName, asset =>
         {

@@ -22,7 +22,9 @@ public sealed partial class PathManager
     public IReadOnlyCollection<string> Windows => WndTemplatePath.Keys;
     public IReadOnlyCollection<string> Panels => PanelTemplatePath.Keys;
 
-    /// <summary>Returns the window's own template, followed by the shared ones that it uses. Null for an unknown window.</summary>
+    /// <summary>
+    /// Returns the path of the window's own template, followed by those of the shared templates that it uses. Null for an unknown window.
+    /// </summary>
     public string[]? getWndTemplatePath(string wndName) =>
         WndTemplatePath.TryGetValue(wndName, out var paths) ? Full(paths) : HostCallLuaManager.LuaWndTemplatePath.Call<string[]>(wndName);
 

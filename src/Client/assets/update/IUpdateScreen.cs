@@ -11,7 +11,7 @@ public enum UpdateStep
 /// <summary>Shows the progress of an update or a large download, and asks the player questions. Implemented by the launcher's screen.</summary>
 public interface IUpdateScreen
 {
-    /// <summary>Whether the player must agree before anything is downloaded, as in some editions.</summary>
+    /// <summary>Whether the player must agree before anything is downloaded. Some publishers' editions of the game require this.</summary>
     bool AsksBeforeDownload { get; }
 
     void Report(UpdateStep step);

@@ -38,8 +38,8 @@ public static class StagedContent
     }
 
     /// <summary>
-    /// Completes a move that a crash has interrupted. If the separate folder contains no list, the crash happened before the move, and the old
-    /// content is still valid.
+    /// Completes a move that a crash has interrupted. If <see cref="Folder"/> contains no list, no move was interrupted, and the existing content is
+    /// still valid.
     /// </summary>
     public static bool Recover()
     {

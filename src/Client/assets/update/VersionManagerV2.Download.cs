@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Downloads lists of files, several files at a time, and unpacks them. Files that are not needed at the start are downloaded later, during the game.
+/// Downloads several files at a time, and unpacks them. Files that are not needed at the start are downloaded later, during the game.
 /// </summary>
 public sealed partial class VersionManagerV2
 {
@@ -181,7 +181,7 @@ public sealed partial class VersionManagerV2
 
     [ForScripts] public void finishUpdateRemainFiles() => downloadFinish();
 
-    /// <summary>Stops the download during the game. Files that have arrived are kept.</summary>
+    /// <summary>Stops the download that runs during the game. Files that have already arrived are kept.</summary>
     public void downloadFinish()
     {
         if (State == VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP) forceFinish();

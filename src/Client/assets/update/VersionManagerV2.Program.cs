@@ -76,10 +76,7 @@ public sealed partial class VersionManagerV2
         });
     }
 
-    /// <summary>
-    /// Reads the list of the files in the save folder. It also contains the version of the content (small). The version of the program (big) is that
-    /// of the installed program.
-    /// </summary>
+    /// <summary>Reads the list of the files in the save folder. The list also contains the version of these files (smallVersion).</summary>
     void ReadLocalList()
     {
         if (ReadSaved(m_cfgVersionDetailFileName) is { } list)
@@ -158,7 +155,7 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>
-    /// Uses the given version as that of the installed content, if the program was installed without content and this version is therefore unknown.
+    /// Sets the version of the installed content. Called if this version is unknown, because the program was installed without content.
     /// </summary>
     void TakeInternalVersion(string version)
     {

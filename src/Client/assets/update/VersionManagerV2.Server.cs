@@ -94,12 +94,15 @@ public sealed partial class VersionManagerV2
         ChooseDownload();
     }
 
-    /// <summary>Requests the version again after a delay, because the server may have a newer one by then.</summary>
+    /// <summary>
+    /// Called if the server's list cannot be downloaded or read. Requests the version again after a delay, because the server may have a newer one by
+    /// then.
+    /// </summary>
     void RetrySoon() => WebLoader.Instance.DelayCall(RetryWait, retryGetRemoteVersion);
 
     /// <summary>
-    /// Returns the server's list from an earlier check. Null if the saved file was changed in any way, because it might then name files that do not
-    /// exist.
+    /// Returns the server's list from an earlier check. Null if it was not saved, or if the saved file has been changed, because it might then name
+    /// files that do not exist.
     /// </summary>
     static FileJsonParser? ReadRemoteList()
     {
@@ -109,7 +112,10 @@ public sealed partial class VersionManagerV2
         return FileUtils.Digest(text) == Preferences.GetString(RemoteListDigestKey) ? list : null;
     }
 
-    /// <summary>Requests the server's file list again, because it may have changed without a new version.</summary>
+    /// <summary>
+    /// Replaces the list from an earlier check with the server's current one. Called if a download fails, because the list may have changed without a
+    /// new version.
+    /// </summary>
     void RequestListAgain()
     {
         DropJobs();

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Compares the local content with that of the content server, and updates it. <see cref="VersionUpBehaviour"/> runs the check at the start. During
-/// the game, <see cref="DownloadResManager"/> downloads the remaining files.
+/// Brings the local content up to date with the content server. <see cref="VersionUpBehaviour"/> runs the update at the start. During the game,
+/// <see cref="DownloadResManager"/> downloads the remaining files.
 /// </summary>
 public sealed partial class VersionManagerV2
 {

@@ -86,7 +86,7 @@ public sealed class ZipVersionManager
         return false;
     }
 
-    /// <summary>Unpacks the package, which contains its own list of files.</summary>
+    /// <summary>Unpacks the package, and makes the save folder match the list of files that the package contains.</summary>
     void Unpack()
     {
         var list = ReadList();

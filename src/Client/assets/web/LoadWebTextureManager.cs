@@ -19,7 +19,7 @@ public sealed class LoadWebTextureManager : BaseManager<LoadWebTextureManager>
     [NotForScripts]
     public void LoadWebTex(string texUrl, Action<Picture> loadFin)
     {
-        // Makes sure that the file stays inside the cache folder, whatever the address ends in.
+        // Null if the end of the address is not a valid file name, or would lead out of the cache folder.
         var file = FileUtils.Under(GetLoadTexFileDirectory(), FileUtils.getFileName(texUrl));
         var isKept = file is not null && FileUtils.Exists(file);
         if (!isKept && m_recordTexs.Count >= MAX_LOAD_NUM) DropOldest();

@@ -88,7 +88,7 @@ public sealed class WebLoader : WoxComponent
 
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
     {
-        // Aborting also sets the request's error, sooner or later.
+        // After a timeout, the error must be null. The request's own error cannot be used, since aborting the request also sets it.
         var error = isTimeOut ? null : request.Error;
         if (isTimeOut) request.Abort();
         if (!waiting.Remove(request)) return;

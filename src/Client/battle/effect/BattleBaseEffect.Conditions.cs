@@ -2,7 +2,7 @@ using static Client.SpellEffectConditonType;
 
 namespace Client;
 
-// The conditions of effect_condition_proto. Rows of effects refer to them by ID.
+// Checks the conditions in effect_condition_proto, to which effects refer by ID.
 public abstract partial class BattleBaseEffect
 {
     const int Always = -1, OwnSide = 1, EnemySide = 2;
@@ -54,8 +54,8 @@ public abstract partial class BattleBaseEffect
 
     /// <summary>
     /// Returns a number that grows with the given value. The list contains groups of three numbers: a threshold, the result at the threshold, and the
-    /// increase of the result for each point above it. If no threshold is above the value, the last group applies. Otherwise, the code finds the last
-    /// group whose threshold is above the value, and the group before it applies. Returns 0 if there is no group before it.
+    /// increase of the result for each point above it. If the value has reached all thresholds, the last group applies. Otherwise, the code finds the
+    /// last threshold that the value has not reached, and the group before it applies. Returns 0 if there is no group before it.
     /// </summary>
     protected static int Grow(int value, List<int> args, int first)
     {

@@ -52,7 +52,7 @@ public abstract partial class BattleBaseEffect
     protected static long Attribute(BattleBaseController fighter, int effectKey) => fighter.p_data.getValueInt64(BattleAttrsManager.getAttrKeyByAttrEffectKey(effectKey));
 
     /// <summary>
-    /// Returns the value for a key, or 0 if the key is missing. From the start index on, keys and values alternate in the effect's row.
+    /// Returns the value for a key, or 0 if the effect's row does not contain the key. In the row, keys and values alternate from the start index on.
     /// </summary>
     protected int PairFrom(int start, int key) => TryPair(start, key, out var value) ? value : 0;
 
@@ -88,7 +88,6 @@ public abstract partial class BattleBaseEffect
     /// <summary>Returns a random fighter. If the list is empty, returns null and generates no random number.</summary>
     protected static BattleBaseController? PickOne(List<BattleBaseController> all) => all.Count == 0 ? null : all[BattleRandom.uniform(all.Count) - 1];
 
-    /// <summary>Returns a random ID, or 0 if the list is empty.</summary>
     protected static int PickOne(List<int> ids) => ids.Count == 0 ? 0 : ids[BattleRandom.uniform(ids.Count) - 1];
 
     // Changes to fighters. They are only queued, and each fighter applies them in the next step

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Base class for the effects that a buff or a skill brings into a battle. Subclasses override the hooks that they need. Unless the effect's rule
-/// says otherwise, a hook changes fighters through <see cref="BaseCaster.addSpellReflectEffect"/>, never immediately.
+/// Base class for the effects that a buff or a skill brings into a battle. Subclasses override the hooks that they need. To change a fighter, a hook
+/// queues the change with <see cref="BaseCaster.addSpellReflectEffect"/>. Immediate changes are only allowed if the effect's rule requires them.
 /// </summary>
 /// <param name="args">The effect's values. This is the list of the <see cref="SkillEffectData"/> and not a copy, so that rows of skilladd_proto can change it.</param>
 /// <param name="target">The fighter that the effect acts on.</param>
@@ -65,7 +65,10 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     public virtual void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result) { }
     public virtual void after_use_spellresult_target_deacive(SpellFrameResult result) { }
 
-    /// <summary>Returns what the effect adds to the owner's attributes while it exists, or null.</summary>
+    /// <summary>
+    /// Called when the effect is added to the owner. Returns the changes to the owner's attributes that last as long as the effect, or null if there
+    /// are none.
+    /// </summary>
     public virtual List<Attr>? on_passtive_attrs()
     {
         OnAdded();

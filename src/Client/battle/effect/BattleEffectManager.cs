@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed partial class BattleEffectManager(BattleBaseController creature)
 {
-    // The fighter's effects. The array is replaced on each change and never modified, so that running enumerations are not disturbed.
+    // The fighter's effects. Each change replaces the array instead of modifying it, because a loop may still be running over the old one.
     BattleBaseEffect[] m_effectList = [];
 
     /// <summary>Does slow preparations before the first effect is needed. Can run on any thread.</summary>
@@ -62,7 +62,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     public bool hasEffect(int effect) => getEffect(effect) is not null;
     public static bool hasEffect(int effect, IReadOnlyList<BattleBaseEffect> effectList) => getEffect(effect, effectList) is not null;
 
-    // Methods named "WithSelf" check the skill's own effects first, then the fighter's.
+    // Methods named "WithSelf" also search the effects of the skill that is being cast, which come before the fighter's own effects.
 
     public bool hasEffectWithSelf(int effect, IReadOnlyList<BattleBaseEffect> effectList) => getEffectWithSelf(effect, effectList) is not null;
     public BattleBaseEffect? getEffectWithSelf(int effect, IReadOnlyList<BattleBaseEffect> effectList) => getEffect(effect, effectList) ?? getEffect(effect);

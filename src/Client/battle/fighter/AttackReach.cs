@@ -10,11 +10,14 @@ static class AttackReach
     /// in tiles.
     /// </summary>
     const float Low = 0.1f, High = 1.7f, Skin = 0.25f;
-    /// <summary>The minimum and maximum forward movement of an attack, in tiles. Below the minimum, the figure does not move at all.</summary>
+    /// <summary>
+    /// The minimum and maximum forward movement of an attack, in tiles. Animations that move the figure by less than the minimum are left unchanged.
+    /// </summary>
     const float MinStep = 0.05f, LongestStep = 2;
 
     /// <summary>
-    /// The measured attacks, by figure and animation: their reach without moving, and how far the animation moves the figure forward.
+    /// For each figure and each of its attack animations: how far the weapon reaches without moving the figure, and how far the animation moves the
+    /// figure forward.
     /// </summary>
     static readonly ConditionalWeakTable<FigureModel, Dictionary<string, (float Reach, float Step)>> known = [];
 

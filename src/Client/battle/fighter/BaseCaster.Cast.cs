@@ -123,7 +123,8 @@ public abstract partial class BaseCaster
     }
 
     /// <summary>
-    /// Determines whether the target gets the skill's buff. If the buff's chance is negative, this generates two random numbers instead of one.
+    /// Determines whether the target gets the skill's buff. If the buff's chance is negative, this generates two random numbers instead of one. This
+    /// must not change, since all later random numbers of the battle depend on it.
     /// </summary>
     void caclSkillBuff(BattleBaseController target, BattleActiveSkillData skill, SpellResult result, bool isMain)
     {

@@ -52,7 +52,7 @@ public abstract partial class BaseCaster
     [ForScripts] public bool getIsPriporityTargetByCondition(BattleBaseController target, ActiveSkillData skill) =>
         skill.m_target_choose_priority.Count == 0 || skill.m_target_choose_priority.Exists(rule => GetIsMeetCondition(target, rule));
 
-    /// <param name="id">A row of active_skill_choose_proto.</param>
+    /// <param name="id">The ID of a row in active_skill_choose_proto.</param>
     public bool GetIsMeetCondition(BattleBaseController target, int id)
     {
         if (p_core.RuleOf(id) is not { } rule) return true;
@@ -92,7 +92,10 @@ public abstract partial class BaseCaster
         return first;
     }
 
-    /// <summary>Sorts fighters from front to back. This is usually the order of their position numbers, but a large leader is at the back.</summary>
+    /// <summary>
+    /// Sorts fighters from front to back. This is usually the order of their position numbers, but not in a team with a large leader, who is further
+    /// back.
+    /// </summary>
     static IEnumerable<BattleBaseController> FromTheFront(List<BattleBaseController> list) =>
         list.OrderBy(static target => Math.Abs(target.PlaceInTeam.x)).ThenBy(static target => target.p_locationIndex);
 

@@ -11,7 +11,9 @@ public sealed class BaseSkillTarget(BattleBaseController origiontarget)
     public bool getIsHaveGuardTarget() => GuardTarget is not null;
     public bool ContainsTarget(BattleBaseController target) => target == OrigionTarget || target == GuardTarget;
 
-    /// <summary>Turns the target and the guard towards the attacker, with the guard in front.</summary>
+    /// <summary>
+    /// Turns the target towards the attacker. If there is a guard, moves the guard to the target's position, and lets the target step back.
+    /// </summary>
     public void BeforeAttackerMove(BattleBaseController attacker)
     {
         var place = attacker.getLogicLocation();

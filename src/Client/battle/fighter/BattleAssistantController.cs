@@ -101,6 +101,6 @@ public sealed partial class BattleCore
 
     long m_dynamiccreatureId = 1;
 
-    /// <summary>Returns an ID for a fighter who joins during the battle. The server's IDs are much higher, so the two never collide.</summary>
+    /// <summary>Returns an ID for an assistant's figure. The server's IDs for fighters are much higher, so the two never collide.</summary>
     long GetDynamicCreatureId() => ++m_dynamiccreatureId;
 }

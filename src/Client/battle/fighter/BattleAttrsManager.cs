@@ -87,8 +87,10 @@ public sealed class BattleAttrsManager
         return [.. all.Select(pair => new Attr((uint)pair.Key, pair.Value))];
     }
 
-    /// <summary>Updates the fighter's attributes that have changed. If the maximum health rises, the health rises with it.</summary>
-    /// <param name="isInit">Whether this is the first calculation. If so, listeners are not notified, and the health stays the same.</param>
+    /// <summary>
+    /// Updates the fighter's attributes that have changed. If the maximum health rises, the current health rises by the same amount.
+    /// </summary>
+    /// <param name="isInit">Whether this is the first calculation. If so, listeners are not notified, and the current health stays the same.</param>
     public void apply_changed(bool isInit)
     {
         var attrs = compute_get_all_attrs();

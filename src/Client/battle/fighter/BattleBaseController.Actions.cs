@@ -73,8 +73,8 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>
-    /// Checks the animation that the figure is playing, and not the one that the battle logic has started, since the figure returns to idle
-    /// automatically.
+    /// Replaces the current animation with the variant that the fighter's buffs now require. Checks which animation the figure is playing, and not
+    /// which one the battle logic has started, since the figure returns to idle automatically.
     /// </summary>
     void OnCurActionChange() => ShowOnFigure(figure =>
     {

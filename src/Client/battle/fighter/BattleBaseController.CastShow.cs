@@ -159,7 +159,7 @@ public sealed partial class BattleBaseController
 
     /// <summary>
     /// Returns how long both fighters freeze after a hit, in milliseconds. After the last hit of a skill, the time depends on the strength of the
-    /// skill and on whether the hit is critical. After all other hits, it is the minimum.
+    /// skill and on whether the hit is critical. After all other hits, it is a single frame.
     /// </summary>
     static int StillTime(SpellFrameResult result) => TimeToNext(result.p_skillData, result.p_skillFrameData) > 0 ? BattleDefine.FRAME_TIME :
         (2 * Math.Clamp(result.p_skillData.m_skillindex, 1, SkillDefine.SKILL_MAX_UNITS) + (result.IsResultCritical ? 2 : 0)) * BattleDefine.FRAME_TIME;

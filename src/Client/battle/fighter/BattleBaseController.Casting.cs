@@ -58,7 +58,7 @@ public sealed partial class BattleBaseController
         }
     }
 
-    /// <summary>Shows the cut-in for a hero's stronger skills, which stops the battle for as long as it is visible.</summary>
+    /// <summary>Shows the hero's portrait and the skill's name before a stronger skill. The battle stops until they have disappeared.</summary>
     void preSkillPlayGo()
     {
         var skill = m_skill!.p_skillProto;

@@ -3,8 +3,8 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Calculates hits, damage and healing. All numbers are integers, factors are per thousand, and divisions drop the remainder. The order of the random
-// numbers is part of the rules.
+// Calculates hits, damage and healing. All numbers are integers, factors are in thousandths, and divisions drop the remainder. Random numbers must
+// always be generated in the same order, so that replays have the same course.
 public sealed partial class BattleBaseController
 {
     const int Whole = 1000, UsualMiss = 50, UsualCritical = 50, CriticalFactor = 1500;
@@ -100,7 +100,7 @@ public sealed partial class BattleBaseController
         p_data.getValueInt32(ATTR_CRITICAL) + GetAddCritical(result, target) + UsualCritical - target.p_data.getValueInt32(ATTR_DECRITICAL)
         + target.p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_CRITICAL_CHANGE_BE_ATTACK, result.p_effects);
 
-    /// <summary>Returns the damage of a normal attack, without random numbers and effects.</summary>
+    /// <summary>Returns the damage of a normal attack that neither misses nor is critical, without the effects that change damage.</summary>
     public long caclBaseNormalDamageValue(BattleBaseController target) => calcNormalDamage(target, new Blow { Rate = Whole }, null, out _);
 
     /// <param name="baseDamage">The damage before the target's defence reduces it.</param>
@@ -133,7 +133,7 @@ public sealed partial class BattleBaseController
 
     static long Divide(long value, long divisor) => divisor == 0 ? 0 : value / divisor;
 
-    /// <summary>The values from which a hit is calculated. Factors are per thousand.</summary>
+    /// <summary>The values from which a hit is calculated. Factors are in thousandths.</summary>
     readonly struct Blow()
     {
         public int Amount { get; init; }

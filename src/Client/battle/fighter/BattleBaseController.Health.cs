@@ -56,7 +56,7 @@ public sealed partial class BattleBaseController
 
     public long ChangeHp(long changevalue, bool temphpfirst, params object?[] parames)
     {
-        // Tells the team before the health reaches 0 that this fighter is about to die, since the team gets fewer new beads from then on.
+        // If the fighter is about to die, notifies the team before the health reaches 0, since the team gets fewer new beads from then on.
         if (p_data.getCurHp() + changevalue <= 0) p_teaminfo.NoteHeroChange();
         return p_data.ChangeHp(changevalue, m_origionbattleHp, parames);
     }

@@ -53,7 +53,10 @@ public sealed partial class BattleBaseController
 
     public Vector3Ext PlaceInTeam => BattleFormation.PositionOf(p_teamIndex, p_locationIndex, p_core.p_bossController is { } boss && boss.p_teamIndex == p_teamIndex ? boss.p_locationIndex : 0);
 
-    /// <summary>Moves the fighter to the position in the team's formation, or behind it if heroes enter from there.</summary>
+    /// <summary>
+    /// Moves the fighter to its position in the team's formation. In battles that the heroes enter from behind, moves the heroes behind their
+    /// positions instead.
+    /// </summary>
     public void PutInPlace()
     {
         var (yaw, isFromBehind) = (BattleFormation.FacingOf(p_teamIndex), p_core.Rules.HeroesEnterFromBehind && p_teamIndex == BATTLE_TEAM_ATTACK_INDEX);

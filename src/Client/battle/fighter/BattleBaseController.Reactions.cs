@@ -83,7 +83,9 @@ public sealed partial class BattleBaseController
         if (buff.p_buffproto?.caster_fly_name is not (null or "" or "0")) (buff.p_caster as BattleBaseController)?.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, data.m_buffId);
     }
 
-    /// <summary>Tries to add a buff that an enemy gives, and returns whether it worked. Always generates a random number.</summary>
+    /// <summary>
+    /// Tries to add a buff that an enemy gives, and returns whether it worked. Always generates a random number, even if the buff cannot fail.
+    /// </summary>
     /// <param name="duration">The duration in rounds, or -1 for the buff's usual duration.</param>
     public bool addSpellReflectBuffFromEnemy(int buffid, BattleBaseController caster, int buffrate, int duration)
     {

@@ -40,7 +40,7 @@ public sealed partial class BattleBaseController
     public int GetSelfModel() => m_selfmode;
     public bool GetIsMeetModel(int model) => model == 0 || model == m_selfmode;
 
-    // The health that the fighter's own effects have cost
+    // The health that the fighter has lost to its own effects
     public void RecordSelfCostHp(long costHp) => m_recordSelfCostHp += costHp;
     public long GetRecordSelfCostHp() => m_recordSelfCostHp;
     public void CleanRecordSelfCostHp() => m_recordSelfCostHp = 0;

@@ -9,7 +9,7 @@ public sealed partial class BattleBaseController
 {
     ROUND_STATU m_roundStatu;
     int m_roundStepTime;
-    /// <summary>Whether the command was given by the team or the monster itself, and not by an effect.</summary>
+    /// <summary>Whether the command was chosen by the team, or by the monster itself. False if an effect has inserted it.</summary>
     bool m_isRoundChoose;
     BattleBaseControllerCommand? m_roundcommand;
     int m_action_times;

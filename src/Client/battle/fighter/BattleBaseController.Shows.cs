@@ -81,7 +81,7 @@ public sealed partial class BattleBaseController
     static readonly float[] leaps = [0, 0.12f, 0.25f];
 
     /// <summary>Plays the figure's victory animation.</summary>
-    /// <param name="place">The figure's position in the view of all winners. Null if it stays where it is.</param>
+    /// <param name="place">The figure's position in the final view, which shows all winners together. Null if the figure does not move.</param>
     public void startPlayWin(Vector3? place)
     {
         if (Figure is not { } figure) return;
@@ -111,7 +111,7 @@ public sealed partial class BattleBaseController
 
     (bool IsPaused, string Action, float Time) m_joint_before;
 
-    /// <summary>Prepares the figure for the animation of the joint skill, in which none of the figure's buffs are visible.</summary>
+    /// <summary>Prepares the figure for the animation of a break-through, in which none of the figure's buffs are visible.</summary>
     public void procInFromJoint()
     {
         if (Figure is not { } figure) return;
@@ -149,7 +149,7 @@ public sealed partial class BattleBaseController
 
     int Passing => EffectRows.IdOf(P_IsBoss ? "passage" : "passing", P_IsPlayer ? "light" : "gloom");
 
-    /// <summary>The steps in which a dying figure fades: first to half its opacity, then completely.</summary>
+    /// <summary>The arguments for a dying figure's fade. The figure fades out until its visibility is 50 %, and then disappears.</summary>
     static readonly int[] dying = [0, 50];
 
     void ShowDeath()

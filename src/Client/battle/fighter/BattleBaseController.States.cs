@@ -68,7 +68,7 @@ public sealed partial class BattleBaseController
         Statu.proc(new BeGuardFinOrder(immediately));
     }
 
-    /// <summary>Moves this fighter in front of the fighter to protect.</summary>
+    /// <summary>Moves this fighter to the position of the fighter to protect, who steps back.</summary>
     public void setToGuardTarget(BattleBaseController target)
     {
         m_ishadmove = true;
@@ -113,7 +113,7 @@ public sealed partial class BattleBaseController
 
     [ForScripts] public BattleBaseEffect? getMotionLessEffect(int effecttype) => m_effectsDisplay.FindLast(effect => effect.EffectType == effecttype);
 
-    /// <summary>Lets the fighter die if no health is left, but not before the last hit of the cast that caused this.</summary>
+    /// <summary>Lets the fighter die if no health is left. Waits for the last hit of the attacker's skill.</summary>
     public void updateDeadStatu()
     {
         if (!isDead && p_data.getCurHp() == 0 && (m_killer is null || m_killer.isSkillingStop(this))) procDead(true);

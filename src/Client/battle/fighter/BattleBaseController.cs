@@ -45,7 +45,7 @@ public sealed partial class BattleBaseController : BaseCaster
     public BattleEffectManager p_battleEffectMgr { get; }
     public BattleDeActiveSkillManager p_battleDeActiveSkillManager { get; }
 
-    /// <summary>Whether the fighter has no health left. The fighter only dies after the last hit of the cast that caused this.</summary>
+    /// <summary>Whether the fighter has no health left. The fighter only dies after the last hit of the attacker's skill.</summary>
     public bool isDeadHp => isDead || p_data.getCurHp() == 0;
     public bool isDead { get; private set; }
     public bool P_IsPlayer => m_creaturetype == CreatureDefine.TYPE_PLAYER;
@@ -126,7 +126,6 @@ public sealed partial class BattleBaseController : BaseCaster
         Statu.proc(new BattleEndOrder());
     }
 
-    /// <summary>Shows the health bar, unless the battle runs without a screen.</summary>
     void ShowHealthBar()
     {
         if (p_core.p_screen is null || p_creature is null) return;
@@ -138,7 +137,7 @@ public sealed partial class BattleBaseController : BaseCaster
 
     Node? m_ring;
 
-    /// <summary>Shows a ring below the hero, in the colour of the hero's position.</summary>
+    /// <summary>Shows a ring below the hero. Each position in the team has its own colour.</summary>
     void ShowRing()
     {
         if (m_ring is null) ShowOnFigure(figure => figure.OnceThere(() => p_core.PlaceRings.Use(template =>

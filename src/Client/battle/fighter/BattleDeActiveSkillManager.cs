@@ -31,7 +31,6 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         }
     }
 
-    /// <summary>Applies this fighter's team auras to a member who has just joined.</summary>
     public void ShareAuras(BattleBaseController newcomer)
     {
         foreach (var skill in skills)

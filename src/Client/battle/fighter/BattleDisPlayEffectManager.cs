@@ -60,7 +60,7 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
 {
     /// <summary>
     /// The maximum number of visual effects that are visible at the same time. If there are more, only those with the lowest order are shown. Effects
-    /// with the order 0 are always shown, and do not count towards the maximum.
+    /// with the order 0 are always shown, even above the maximum, but they leave less room for the others.
     /// </summary>
     const int MaxShown = 2;
 

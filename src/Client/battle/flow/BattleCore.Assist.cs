@@ -48,7 +48,7 @@ public sealed partial class BattleCore
 
     static bool IsAboutHealth(quest_protoItem task) => (TaskType)task.desType is TaskType.BATTLEEND_HP_MORE or TaskType.ASSIST_MIN_ALIVE_HP_BIGGER_EQUAL;
 
-    /// <summary>Returns the lowest health among the living members, in thousandths of the maximum, or -1 if nobody is alive.</summary>
+    /// <summary>Returns the lowest health among the living members, in thousandths of the maximum, or -1 if all members are dead.</summary>
     static int LowestHealth(BattleTeamInfo team) =>
         team.Living.Select(static member => Math.Min(WholeHealth, member.p_data.getCurHpPrecnet())).DefaultIfEmpty(-1).Min();
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Adds numbers to a checksum that depends on every number and its position.</summary>
+/// <summary>Calculates a checksum that depends on all added numbers and on their order.</summary>
 static class Fnv
 {
     const ulong Prime = 1099511628211;
@@ -14,7 +14,7 @@ static class Fnv
 public sealed partial class BattleCore
 {
     /// <summary>
-    /// A checksum of all fighters' health and of the state of the random numbers. It is updated at each turn and at the end of the battle.
+    /// A checksum of all fighters' health and of the state of the random number generator. It is updated at each turn and at the end of the battle.
     /// </summary>
     public ulong Checksum { get; private set; } = Fnv.Start;
 

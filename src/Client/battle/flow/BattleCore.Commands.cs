@@ -141,8 +141,8 @@ public sealed partial class BattleCore
     internal int RecordIndex => m_serverindex;
 
     /// <summary>
-    /// Returns one of the player's recorded choices after a position in the record. <c>choices</c> is the number of choices to skip first. Casts of
-    /// the amulet's skill do not count as choices.
+    /// Returns one of the player's choices from the record. The search starts at <c>index</c>, and first skips the number of choices given by
+    /// <c>choices</c>. Casts of the amulet's skill do not count as choices.
     /// </summary>
     internal command_seq? RecordAt(int index, int choices)
     {

@@ -50,7 +50,7 @@ public sealed partial class BattleCore
     {
         if (m_dynamicCreating.Count > 0)
         {
-            // Waits until the fallen fighters in the positions of all new fighters have disappeared. The new fighters then join together.
+            // Waits until all fallen fighters whose positions are needed have disappeared. All new fighters then enter the battle at the same time.
             if (m_dynamicCreating.Exists(call => getCreatureByLocation(call.p_controller.p_teamIndex, call.p_controller.p_locationIndex) is { DeadActionEnd: false })) return;
             DynamicCall[] calls = [.. m_dynamicCreating];
             foreach (var call in calls) Arrive(call);

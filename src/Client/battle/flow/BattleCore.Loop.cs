@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Runs the steps of the battle. The battle's phases only advance while nobody is acting.
+// Runs the steps of the battle. The next phase only starts when no fighter is acting.
 public sealed partial class BattleCore
 {
     /// <summary>The delay before the commander uses the skills that the team has brought into the battle, in milliseconds.</summary>
@@ -11,7 +11,10 @@ public sealed partial class BattleCore
     int m_fightingInTime;
     int m_fightingInStep;
     int m_actionStep;
-    /// <summary>The number of teams that have already finished their turn in the current full round.</summary>
+    /// <summary>
+    /// The number of teams that have finished acting in this full round. In a duel, the teams take turns, so this alternates between 0 and 1 until
+    /// neither team has actions left.
+    /// </summary>
     int m_actionFinIndex;
     int m_lastActionTeamIndex;
 
@@ -33,7 +36,7 @@ public sealed partial class BattleCore
         else if (m_statu is BattleStatu.BATTLE or BattleStatu.PLAYSHOW or BattleStatu.END) onlyDisplayUpdate(FrameTime);
     }
 
-    /// <summary>Updates only what is visible, and not the battle itself.</summary>
+    /// <summary>Updates the figures and animations on the screen, but not the battle itself.</summary>
     public void onlyDisplayUpdate(int FrameTime)
     {
         m_jointshow?.onUpdate(FrameTime);

@@ -76,7 +76,7 @@ public sealed partial class BattleCore
 
     static int Draw(int highest, bool isbattleRandom) => isbattleRandom ? BattleRandom.uniform(highest) : GameUtils.getRandomCompareBattle(highest);
 
-    /// <summary>Returns a number from 0 to the maximum.</summary>
+    /// <summary>Returns a random number from 0 to the maximum.</summary>
     public static int getBattleRandom(int randommax, bool isBattle) => isBattle ? BattleRandom.uniform(0, randommax) : GameUtils.getRandom(randommax);
 
     // The enemy that the player has chosen as the target

@@ -5,7 +5,7 @@ public sealed partial class BattleCore
 {
     readonly List<BattleBaseController> dead_trigger = [];
 
-    /// <summary>Called when a wave has been won and there are more waves. The receiver prepares the next wave when its scene is ready.</summary>
+    /// <summary>Called when a wave has been won and there are more. The callback must prepare and start the next wave.</summary>
     public Action? OnNextWave { get; set; }
     /// <summary>Called after the banner of a new round.</summary>
     public Action? OnBigRound { get; init; }
@@ -150,7 +150,8 @@ public sealed partial class BattleCore
     // The skills that a team learns between two waves of an adventure
 
     /// <summary>
-    /// Asks the player to choose a skill, and then calls the given action to start the next wave. Null if the battle runs without a screen.
+    /// Lets the player choose one of the listed skills, and then calls the given action, which starts the next wave. Null if the battle runs without
+    /// a screen.
     /// </summary>
     public Action<List<int>, Action>? OnChooseSkill { get; init; }
 

@@ -3,8 +3,8 @@ using static Client.BattleDefine;
 namespace Client;
 
 /// <summary>
-/// A battle: its teams, its fighters and its current phase. A battle needs no window and never waits for one. The caller runs <see cref="onUpdate"/>
-/// for each step of 33 ms. <see cref="BattleRun"/> fights a whole battle in one call.
+/// A battle: its teams, its fighters and its current phase. It can run without a window. The caller runs <see cref="onUpdate"/> for each step of 33
+/// ms. <see cref="BattleRun"/> fights a whole battle in one call.
 /// </summary>
 public sealed partial class BattleCore
 {
@@ -78,7 +78,6 @@ public sealed partial class BattleCore
     // screen have the same steps.
     int m_shows;
 
-    /// <summary>Whether the battle waits for an animation. No steps run until it has ended.</summary>
     public bool IsHeld => m_shows > 0;
 
     readonly Queue<Action> m_unseen = [];

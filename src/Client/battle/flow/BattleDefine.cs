@@ -127,14 +127,14 @@ public static class BattleDefine
     }
 
     /// <summary>
-    /// The types of special units, which belong to no hero. WANNENG is a wildcard, which connects to any other unit. BREAKSCHEME stands for the whole
-    /// board when it is used for a break-through.
+    /// The types of special units, which belong to no hero. WANNENG is a wildcard, which connects to any other unit. BREAKSCHEME is used for the
+    /// whole board in a break-through.
     /// </summary>
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
     /// <summary>
-    /// Substitutes for a missing hero in the fixed order of a tutorial battle's beads: the hero of the previous bead, a different hero, or a random
-    /// hero. Smaller values are the position of another hero.
+    /// A tutorial battle deals its first beads in a fixed order. If the hero of a bead is not in the team, these values define the replacement: the
+    /// hero of the previous bead, a different hero, or a random hero. Smaller values are the replacement's position in the team.
     /// </summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 

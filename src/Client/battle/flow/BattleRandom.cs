@@ -65,8 +65,8 @@ public sealed class BattleTeamRandom
     public List<int> getUnitRandomList(int randomnum) => board.Order(randomnum);
 
     /// <summary>
-    /// Gives this team its own random numbers. Used in replays, where the player's commands are read from the record and use no random numbers. If
-    /// the opponent's team still shared them with the player's, it would make other choices than in the original battle.
+    /// Gives this team its own random numbers. Used for the player's team in duels. In a replay, this team's commands come from the record and use no
+    /// random numbers. If both teams shared their random numbers, the opponent would therefore make other choices than in the original battle.
     /// </summary>
     public void GoOnAlone()
     {

@@ -32,10 +32,12 @@ public sealed record BattleRules
 
     /// <summary>Whether this is a battle against another player's heroes. Both sides take turns, and the heroes are not wounded afterwards.</summary>
     public bool IsDuel { get; init; }
-    /// <summary>Whether a duel affects the player's rank and the progress of the heroes' tasks. Duels that do not are for practice.</summary>
+    /// <summary>Whether a duel affects the player's rank and the progress of the heroes' tasks. False for practice duels.</summary>
     public bool IsRanked { get; init; }
     public int Rounds { get; init; } = BattleDefine.MAX_BATTLE_ROUND;
-    /// <summary>Returns the skills that the team can learn between the waves of a level. Null if there are none.</summary>
+    /// <summary>
+    /// Returns the skills that the team can learn between the waves, for a given level. Null if this type of battle has no such skills.
+    /// </summary>
     public Func<int, List<int>?>? TeamSkillsOfLevel { get; init; }
     public bool CanRestart { get; init; } = true;
     /// <summary>Whether the player has a limited number of attempts. Leaving the battle uses up an attempt, so the player is warned.</summary>

@@ -52,7 +52,8 @@ public sealed partial class BattleTeamInfo
 
     /// <summary>Finds the longest group of connected beads that begins at an index, and returns its score.</summary>
     /// <param name="nextstartindex">The index at which the search for the next group starts. It is usually the index after this group. If this group
-    /// ends with wildcard beads after a hero's beads, it is the index of the first of them, since they can also belong to the next group.</param>
+    /// ends with wildcards after a hero's beads, it is the index of the first of these wildcards, since they can also belong to the next
+    /// group.</param>
     int GetMaxConnectToIndexFromIndex(int fromindex, out int toindex, out int nextstartindex)
     {
         var units = m_attackactionunits;

@@ -97,7 +97,7 @@ public sealed partial class BattleTeamInfo
         ResetToFixOrder();
     }
 
-    /// <summary>Returns a random number of beads, from the table's pairs of a number and its weight.</summary>
+    /// <summary>Returns a random number of beads. The table contains each possible number, followed by its weight.</summary>
     int GetSingleHeroUnitNums()
     {
         var pairs = common_data_proto.Instance.Find(COMMON_SINGLE_HERO_UNIT_LIMIT_VALUE)!.value.Chunk(2).ToArray();

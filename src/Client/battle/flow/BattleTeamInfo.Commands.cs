@@ -9,7 +9,7 @@ public sealed partial class BattleTeamInfo
 {
     readonly List<BattleTeamInfoActionCommand> m_actioncommands = [];
     int m_commandsetformIndex = -1, m_commandsettoIndex = -1;
-    /// <summary>The beads of the choice that was last sent to the screen.</summary>
+    /// <summary>The range of beads that was chosen last. Kept until the screen has shown the skill.</summary>
     (int From, int To) m_currentactioncommand;
 
     public bool GetIsHadCommands() => m_actioncommands.Count > 0;
@@ -189,7 +189,8 @@ public sealed partial class BattleTeamInfo
         }
         OwnScreen?.OnSelfCannotRunCommand(command);
         p_core.p_screen?.OnBattleCommandRunEnd(p_index);
-        // The hero could not carry out this command. The opponent's next command runs immediately, and the player's waits until nobody is acting.
+        // The hero could not carry out this command. The opponent's next command runs immediately. The player's next command waits until no fighter
+        // is acting.
         return GetIsSelfTeam() || DoTeamActionCommand();
     }
 

@@ -62,7 +62,7 @@ public sealed partial class BattleTeamInfo
         if (ContinueRecordCheck()) NoteForBoard(static board => [board]);
     }
 
-    /// <summary>Notes that the commands which were still waiting when the hero died are missing from the record.</summary>
+    /// <summary>Notes that a hero has died. The hero's waiting commands are therefore missing from the record.</summary>
     void LoseCommandsOf(BattleBaseController dead)
     {
         if (!ContinueRecordCheck()) return;
@@ -128,8 +128,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Returns the boards that are possible after a command of the record. The board may have been replaced before the command: by the player if no
-    /// beads were connected, or automatically if no hero with beads had a target. The method therefore also tries the boards that replace it.
+    /// Returns the boards that are possible after a command of the record. Before the command, the board may have been replaced: by the player if no
+    /// beads were connected, or automatically if no hero with beads had a target. Such replacements are therefore tried, too.
     /// </summary>
     List<PossibleBoard> UseNow(command_seq record, PossibleBoard board, HashSet<long> able)
     {
@@ -179,7 +179,7 @@ public sealed partial class BattleTeamInfo
 
     /// <summary>
     /// Returns the number of recorded commands before the first one that the player could not have given, or <see cref="int.MaxValue"/> if there is
-    /// no such command. The search first tries boards with few lost commands that explain many recorded ones.
+    /// no such command. The search prefers boards on which few commands were lost and many recorded ones were possible.
     /// </summary>
     internal int CountPossibleCommands()
     {

@@ -3,12 +3,15 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Groups of neighbouring beads: checks which of them form a command, and changes the board when one is used.
+// Checks which neighbouring beads form a command together, and updates the board when a command uses them.
 public sealed partial class BattleTeamInfo
 {
     public List<BattleActionUnit> GetUnitsFromToIndex(int fromindex, int toindex) => toindex < fromindex ? [] : m_attackactionunits.GetRange(fromindex, toindex - fromindex + 1);
 
-    /// <summary>Whether the beads form one command: those of one hero with any wildcards, or the whole board for a break-through.</summary>
+    /// <summary>
+    /// Whether one command can use all these beads. They must belong to the same hero (wildcards fit any hero), or be the whole board when a
+    /// break-through is possible.
+    /// </summary>
     public bool CheckUnitsCanConnect(List<BattleActionUnit> allunits)
     {
         if (allunits.Count == m_attackactionunits.Count && GetBreakThroughCondition()) return true;
@@ -18,7 +21,7 @@ public sealed partial class BattleTeamInfo
     public bool GetCanBreakSchemeCastConnect(List<BattleActionUnit> allunits) =>
         allunits.Count == m_attackactionunits.Count && GetBreakThroughCondition() || !CheckUnitsCanConnect(allunits);
 
-    /// <param name="unit_param">The ID of the hero who owns the beads, or a <see cref="BATTLE_UNIT_SPECIAL_TYPE"/>.</param>
+    /// <param name="unit_param">The ID of the hero who owns the beads, or a <see cref="BATTLE_UNIT_SPECIAL_TYPE"/> if no single hero owns them.</param>
     public bool GetIsSpecialActionUnit(List<BattleActionUnit> connectunits, out long unit_param)
     {
         unit_param = (long)BATTLE_UNIT_SPECIAL_TYPE.BREAKSCHEME;
@@ -57,8 +60,8 @@ public sealed partial class BattleTeamInfo
     [ForScripts] public int GetWanNengNums(int fromindex, int toindex) => GetUnitsFromToIndex(fromindex, toindex).Count(unit => unit.P_IsWanNeng);
 
     /// <summary>
-    /// Removes used beads from the board and fills the board up again. If the removed beads were between two groups of another hero, these groups now
-    /// touch, and their beads become joined. If the next command uses joined beads, it earns a point for a break-through.
+    /// Removes used beads from the board and fills the board up again. If the removed beads separated two groups that belong to the same other hero,
+    /// these groups now touch, and their beads count as joined. The next command earns a point for a break-through if it uses joined beads.
     /// </summary>
     void OnCostConnectUnit(int fromindex, int toindex, int command_type)
     {
@@ -80,7 +83,10 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onUseActionUnitsAndReNew(removed, added, renewed);
     }
 
-    /// <summary>Returns the used beads that an effect puts back on the board. They now belong to the hero of a neighbouring bead.</summary>
+    /// <summary>
+    /// If the hero has an effect that puts used beads back on the board, applies it and returns these beads. They now belong to the hero of a
+    /// neighbouring bead.
+    /// </summary>
     List<BattleActionUnitReNew> Renew(List<BattleActionUnit> removed, int fromindex)
     {
         if (HeroOf(removed[0])?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_UNITS_RENEWUNITS) is not BattleEffectUnitsReNewUnits effect) return [];
@@ -113,7 +119,7 @@ public sealed partial class BattleTeamInfo
 
     BattleActionUnit? NormalAt(int index) => index >= 0 && index < m_attackactionunits.Count && !m_attackactionunits[index].P_IsSpecialUnit ? m_attackactionunits[index] : null;
 
-    // Break-throughs. Joined beads earn points, and enough points turn the whole board into one command
+    // Break-throughs. Commands that use joined beads earn points. With enough points, a single command can use the whole board
 
     const int MaxInTest = 4;
 
@@ -123,7 +129,7 @@ public sealed partial class BattleTeamInfo
 
     public int GetBreakSchemePoint() => m_breakscheme_point;
 
-    /// <summary>Whether the team can still have a break-through in this wave. Joining beads only earns points while this is possible.</summary>
+    /// <summary>Whether the team can still have a break-through in this wave. Joined beads only earn points while this is true.</summary>
     public bool GetNeedTriggerBreakThrough() => currentEvent?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
 
     public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;
@@ -147,7 +153,9 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onNewTriggerBreakThrough();
     }
 
-    /// <summary>Uses beads that belong to no hero: the whole board for a break-through, or only special beads.</summary>
+    /// <summary>
+    /// Uses beads that make no single hero act. The whole board starts a break-through. Wildcards alone are only removed from the board.
+    /// </summary>
     void UseSpecialUnits(int fromindex, int toindex, BATTLE_UNIT_SPECIAL_TYPE kind)
     {
         if (kind != BATTLE_UNIT_SPECIAL_TYPE.BREAKSCHEME)
@@ -161,13 +169,13 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Whether a record can contain a break-through at this point. Break-throughs are only possible against monsters, and once per wave. Whether the
-    /// team had enough points is checked with the board.
+    /// Whether a record can contain a break-through with this number of points at this time. Break-throughs are only possible against monsters, and
+    /// once per wave. Whether the player really had these points is checked later, when the search reconstructs the board.
     /// </summary>
     bool CouldBreakThrough(long points) =>
         p_core.Rules.IsTrial || p_core.getIsPVEBattle && !m_hadtriggerbreakthrough && points is >= BATTLE_BREAK_SCHEME_MIN_VALUE and <= BATTLE_BREAK_SCHEME_MAX_VALUE;
 
-    /// <summary>Uses up all actions that are left in the round.</summary>
+    /// <summary>Called when a break-through runs. It uses up the team's points and all actions that are left in the round.</summary>
     public void SetHadTriggerBreakScheme()
     {
         SpendPoints();

@@ -1,18 +1,18 @@
 namespace Client;
 
-// Counts the commands that a team can give and run. Players give commands before the commands run, so both are counted.
+// Counts the commands that a team has given, and those that have run. The two numbers can differ, since players give commands in advance.
 public sealed partial class BattleTeamInfo
 {
     int p_roundactiontimes;
     int p_roundhadRunactiontimes;
-    // Counters that restart each time the player can choose commands again: the commands that the player has given, those that have run, and the
-    // maximum.
+    // These counters restart each time the player can choose commands again. In this order: the commands that the player has given, those that have
+    // run, and the maximum.
     int p_beforeenemyhadsetactiontimes;
     int p_beforemonsterhadrunactiontimes;
     int p_beforemonstermaxactiontimes;
 
     /// <summary>
-    /// The numbers of beads that the team's last two commands used: first that of the earlier command, then that of the latest one.
+    /// The number of beads that the command before the latest one used. <see cref="p_thiscostunitnums"/> is the number for the latest command.
     /// </summary>
     public int p_lastcostunitnums { get; private set; } = -1;
     public int p_thiscostunitnums { get; private set; }
@@ -31,8 +31,9 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Restarts the counts of the player's commands, unless a command from the last round is still waiting. This is necessary because an effect can
-    /// give an action back to the team during the monsters' turn. The battle would then wait for a command, but the player could not choose one.
+    /// Restarts the counts of the player's commands, unless a command from the last round is still waiting. Looks for such a command, because the
+    /// counts alone can be misleading: an effect can give an action back to the team during the monsters' turn. Without the restart, the battle would
+    /// then wait for a command that the player cannot choose.
     /// </summary>
     void ResetSelfBeforeEnemyActionTimes()
     {

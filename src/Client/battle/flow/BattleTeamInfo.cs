@@ -35,7 +35,7 @@ public sealed partial class BattleTeamInfo
     public long p_totalHp { get; private set; }
 
     public bool GetIsSelfTeam() => p_index == BATTLE_TEAM_ATTACK_INDEX;
-    /// <summary>Whether the team consists of monsters. They have no board, and the battle itself commands them.</summary>
+    /// <summary>Whether the team consists of monsters. Monsters have no beads. The battle itself chooses their commands.</summary>
     public bool GetIsMonsterTeam() => p_roleId == 0 && p_core.getIsPVEBattle;
 
     public List<BattleBaseController> getMembers() => m_members;
@@ -77,7 +77,7 @@ public sealed partial class BattleTeamInfo
     public void AddSubstitutemembers(hero_bdata hero) => m_substitutemembers.Add(hero);
     public int GetLeftSubstituteMembeNums() => m_bepvebreakthrough ? 0 : m_substitutemembers.Count;
 
-    /// <summary>Replaces fallen members with substitutes. Returns whether there were any.</summary>
+    /// <summary>Replaces fallen members with substitutes. Returns whether any member was replaced.</summary>
     public bool CheckAndDoSubstituteMember()
     {
         if (m_substitutemembers.Count == 0) return false;
@@ -106,16 +106,18 @@ public sealed partial class BattleTeamInfo
         return carrier?.p_buffMgr.getBuffById(buffId);
     }
 
-    /// <summary>Whether nobody is alive in the front positions. Members further back do not keep the team in the battle.</summary>
+    /// <summary>
+    /// Whether no member in the front positions is alive. Living members further back do not count, since they cannot continue the battle alone.
+    /// </summary>
     public bool GetIsFieldEmpty => m_members.TrueForAll(static member => member.isDead || member.p_position > TEAM_POSITION_DOWN_CHECK);
-    /// <summary>Whether the team is beaten: nobody is alive, and there are no substitutes.</summary>
+    /// <summary>Whether the team is beaten: no member in the front positions is alive, and no substitute is left.</summary>
     public bool GetIsTeamDown() => m_creatingsubstitutepos.Count == 0 && GetLeftSubstituteMembeNums() == 0 && GetIsFieldEmpty;
 
     public long getTotalHpMax() => m_members.Where(member => !member.isDead).Sum(member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
 
     [ForScripts] public int getLoseHpPercent() => p_totalHp == 0 ? 0 : (int)((p_totalHp - m_members.Where(member => !member.isDead).Sum(member => member.p_data.getCurHp())) * 100 / p_totalHp);
 
-    /// <summary>Kills all members, after a break-through of the player's team.</summary>
+    /// <summary>Kills all members of this team. Called when the player's team has had a break-through against it.</summary>
     public void SetBePVEBreakThrough()
     {
         m_bepvebreakthrough = true;
@@ -154,7 +156,7 @@ public sealed partial class BattleTeamInfo
         InitSelfActionUnit();
     }
 
-    /// <summary>Prepares the player's team for the next wave. The defenders are replaced instead.</summary>
+    /// <summary>Prepares the player's team for the next wave. Not called for the enemy team, since each wave has a new one.</summary>
     public void onReStartBattle()
     {
         // Applies the commander's new skills first, since some of them act when a wave begins.
@@ -195,7 +197,7 @@ public sealed partial class BattleTeamInfo
     {
         p_summoner.onUpdate(step);
         foreach (var member in m_members) member.onUpdate(step);
-        // Updates the fallen members, who are removed when they have faded.
+        // Also updates the fallen members, until they have faded. Loops backwards, since a member who has faded is removed from the list.
         for (var i = m_unlogicmembers.Count - 1; i >= 0; i--) m_unlogicmembers[i].creatureUpdate(step);
     }
 

@@ -15,7 +15,7 @@ public sealed class WichmannHill
 
     public void Seed(int t1, int t2, int t3) => (a, b, c) = (t1 % (Prime1 - 1) + 1, t2 % (Prime2 - 1) + 1, t3 % (Prime3 - 1) + 1);
 
-    /// <summary>Returns a number from 0 up to, but not including, 1.</summary>
+    /// <summary>Returns a random number that is at least 0 and less than 1.</summary>
     public double Next()
     {
         a = a * 171 % Prime1;
@@ -31,8 +31,8 @@ public sealed class WichmannHill
     public int Next(int lowest, int highest) => (int)(Next() * (highest - lowest + 1) + lowest);
 
     /// <summary>
-    /// Returns the numbers from 0 to count - 1 in random order. Uses up one random number for each of them, including the last one, for which there
-    /// is no choice left.
+    /// Returns the numbers from 0 to count - 1 in random order. Draws one random number for each position, even for the last one, for which there is
+    /// no choice left.
     /// </summary>
     public List<int> Order(int count)
     {

@@ -7,7 +7,7 @@ sealed class AsyncTemplate(string path)
     Template? template;
     bool isAsked, isReleased;
 
-    /// <param name="use">Receives null if the template cannot be loaded. Not called after the release.</param>
+    /// <param name="use">Receives the template, or null if it cannot be loaded. Not called after <see cref="Release"/>.</param>
     public void Use(Action<Template?> use)
     {
         if (template is not null)

@@ -25,7 +25,10 @@ public sealed partial class BattleUIWnd
         m_autoLb.Text = Text("BATTLE_AUTO_STR");
     }
 
-    /// <summary>Shows the buttons. Story battles have none, since they cannot be controlled, and replays have no automatic play.</summary>
+    /// <summary>
+    /// Shows the buttons. In story battles, there are none, since the player cannot control these battles. In replays, only the button for automatic
+    /// play is missing.
+    /// </summary>
     void ShowButtons()
     {
         m_speedBtn.Active = m_autoBtn.Active = m_settingBtn.Active = !Battle.Rules.IsStory;
@@ -75,8 +78,8 @@ public sealed partial class BattleUIWnd
     }
 
     /// <summary>
-    /// Switches automatic play on or off. Shows a message when it is switched off, since this also happens when the player touches the beads or the
-    /// amulet.
+    /// Switches automatic play on or off. Shows a message when it ends, since a touch on the beads or the amulet also ends it, which players may not
+    /// expect.
     /// </summary>
     public void SetIsAuto(bool isauto)
     {
@@ -88,7 +91,8 @@ public sealed partial class BattleUIWnd
     }
 
     /// <summary>
-    /// Ends automatic play because the player has touched the beads or the amulet. The next battles do not start with automatic play either.
+    /// Ends automatic play because the player has touched the beads or the amulet. Later battles do not start with automatic play either, until the
+    /// player switches it on again.
     /// </summary>
     public void TakeLead()
     {

@@ -60,7 +60,7 @@ public sealed partial class BattleUIWnd
         if (bossHead.Active) m_bossUI.onHeroRoundIn(heroId);
     }
 
-    /// <summary>Returns the boss panel if the carrier is the boss, or else null.</summary>
+    /// <summary>Returns the boss panel if the fighter with the buff is the boss, or else null.</summary>
     BattleBossUI? BossPanelOf(BaseData carrier) =>
         Battle.p_bossController is { } boss && boss.p_id == carrier.getValueInt64(AttrKeyDefine.ATTR_ID) ? m_bossUI : null;
 

@@ -4,10 +4,7 @@ namespace Client;
 public sealed partial class BattleUIWnd
 {
     const int InfoWidth = 123;
-    /// <summary>
-    /// Near the end of a battle, the banner of a new round also shows the number of the last round. This is the number of rounds before the end at
-    /// which this begins.
-    /// </summary>
+    /// <summary>If the battle has at most this many rounds left, the banner of a new round also shows the number of the last round.</summary>
     const int RoundsWithCountdown = 20;
     const int RoundSize = 60;
     const string DamageStart = "10", DamageStep = "11";
@@ -71,7 +68,10 @@ public sealed partial class BattleUIWnd
         });
     }
 
-    /// <summary>Shows how much the damage has grown. In battles between players, it grows from a certain round on, so that somebody wins.</summary>
+    /// <summary>
+    /// Shows by how much all damage has increased. In battles between players, it increases with each round from a certain round on, so that one side
+    /// wins.
+    /// </summary>
     void ShowDamageChange()
     {
         var rounds = Battle.p_roundNum - MirrorValue(DamageStart) + 1;
@@ -103,7 +103,7 @@ public sealed partial class BattleUIWnd
         return open < 0 || close < open ? (text, "") : (text[..open], text[(close + 1)..]);
     }
 
-    // The loan hero, and the number of goals that have been reached
+    // The goals of the loan hero (a hero whom the player has borrowed): a button with the number of goals that have been reached
 
     const int AllTargets = 4;
 

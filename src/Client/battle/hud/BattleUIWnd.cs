@@ -23,7 +23,7 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
     static BattleManager Session => BattleManager.Instance;
     static BattleCore Battle => Session.p_BattleCore!;
 
-    /// <summary>Called when the templates have loaded, before or after <see cref="logicInit"/>.</summary>
+    /// <summary>Called when the template has loaded. This can happen before or after <see cref="logicInit"/>.</summary>
     public void setHelperWnd(Template? additionCell)
     {
         _init();
@@ -117,7 +117,7 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
         if (go != touchCollider) Aim(FighterAt(go));
     }
 
-    /// <summary>Makes an enemy the player's target, after a tap on the figure or its health bar.</summary>
+    /// <summary>Called when the player taps a fighter's figure or health bar. A living enemy becomes the player's target.</summary>
     internal static void Aim(BattleBaseController? fighter)
     {
         if (fighter is not { isDeadHp: false, p_teamIndex: BattleDefine.BATTLE_TEAM_DEFENCE_INDEX } foe) return;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Generates the stages of all game modes except the road. A stage's ID is battle type × 1000000 + the ID of the mode's own row. Must be called from
-/// <see cref="IRowGenerator.Finish"/>, when the monsters exist.
+/// Generates the stages of all game modes except explorations, whose stages come from <see cref="RoadRows"/>. A stage's ID is battle type × 1000000 +
+/// the ID of the mode's own row. The methods must be called from <see cref="IRowGenerator.Finish"/>, because the monsters do not exist earlier.
 /// </summary>
 [NotForScripts]
 public static class ModeStages
@@ -10,7 +10,7 @@ public static class ModeStages
     const int OfMode = 1_000_000, OfKind = 1000, FirstElite = 121, FirstBoss = 151;
     internal const int PlainStage = 1, EliteStage = 2;
 
-    /// <summary>The difficulty of a boss, and of the last fight of each level of the road.</summary>
+    /// <summary>The difficulty of fights against a boss, and of the last fight of each exploration level.</summary>
     public const int BossStage = 3;
 
     /// <summary>The difficulty of fights that even a good team may lose, and for which the player gets a warning.</summary>

@@ -15,7 +15,7 @@ public sealed class MonsterRows : IRowGenerator
     const int Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
     const string NoMusic = "0", BossMusic = "BGM_Boss.mp3";
 
-    /// <summary>The highest monster level on roads and in towers.</summary>
+    /// <summary>The highest monster level in explorations and towers.</summary>
     internal const int Highest = 98;
 
     /// <summary>

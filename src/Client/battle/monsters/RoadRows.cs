@@ -4,8 +4,8 @@ using static Client.ModeStages;
 namespace Client;
 
 /// <summary>
-/// Generates the stages of the road. A stage's ID is the road level × 100 + 1 or 2 for ordinary monsters, 3 for strong monsters, and 99 for the boss.
-/// <see cref="Road.PlaceOf(int)"/> returns the scene of a level's battles.
+/// Generates the stages of explorations, which take place on the road. A stage's ID is the ID of its road level × 100, plus 1 or 2 for ordinary
+/// monsters, 3 for strong monsters, or 99 for the boss. <see cref="Road.PlaceOf(int)"/> returns the scene of a level's battles.
 /// </summary>
 sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> traits)
 {
@@ -18,7 +18,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     /// </summary>
     const int MaxSafe = 90;
 
-    /// <summary>The monster levels of the first chapter, relative to its first level.</summary>
+    /// <summary>For each road level of the first chapter: by how many levels its monsters are stronger than those of the first road level.</summary>
     static readonly int[] firstChapter = [0, 1, 3];
 
     /// <summary>
@@ -42,7 +42,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
 
     void AddPlace(int id, JsonElement source) => rows.Add("instance_proto", id, new { map_id = FirstMap + source.GetProperty(Place).GetInt32(), random_pos = new[] { 1 } });
 
-    /// <summary>Returns the values by which a level differs from the rest of its chapter, or null.</summary>
+    /// <summary>Returns the values that one road level has instead of those of its chapter, or null if there are none.</summary>
     static JsonElement? OwnOf(JsonElement chapter, int number) => chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var own) ? own : null;
 
     void AddChapter(int chapter, int difficulty, JsonElement source)
@@ -63,8 +63,8 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
-            // The road's source file can define the leader's level. A lower level than usual keeps the strong attacks that leaders announce from
-            // frightening new players.
+            // The road's source file can give the leader a lower level than usual, so that the strong attacks that leaders announce do not frighten
+            // new players.
             var leader = own?.Number("leader", level + 1) ?? level + 1;
             if (number < last) AddEnd(first + Boss, end.Length, leader, level + 1, tame, end);
             else AddEnd(first + Boss, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);
@@ -75,7 +75,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
 
     /// <param name="kinds">The kinds of monsters. Each kind appears once, and the last one is repeated until there are enough monsters. The first
     /// monster is the leader.</param>
-    /// <param name="tame">Traits that the monsters of this stage do not have.</param>
+    /// <param name="tame">Traits that the monsters of this stage do not have, although their kind normally has them.</param>
     void AddStage(int id, int difficulty, int monsternum, int level, int[] tame, params int[] kinds) =>
         rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(kind, level, tame))]));
 

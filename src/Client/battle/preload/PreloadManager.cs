@@ -6,7 +6,6 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
 {
     readonly List<string> m_loadList = [];
     readonly List<BaseEffect> m_effectLoadList = [];
-    /// <summary>Paths of the loaded templates, which must be released later.</summary>
     List<string> loadedPaths = [];
     int m_loadTemplatePercent;
     int m_LoadModelPercent;

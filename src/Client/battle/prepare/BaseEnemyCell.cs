@@ -2,7 +2,7 @@ namespace Client;
 
 public class BaseEnemyCellVo
 {
-    /// <param name="features">The enemy's traits. The list is kept and sorted.</param>
+    /// <param name="features">The skill IDs of the enemy's traits. The constructor sorts this list and keeps it, instead of making a copy.</param>
     public BaseEnemyCellVo(int monsterprotoid, List<int> features)
     {
         (p_protoid, p_features) = (monsterprotoid, features);
@@ -11,7 +11,7 @@ public class BaseEnemyCellVo
 
     /// <summary>The enemy's ID in creature_proto.</summary>
     public int p_protoid { get; }
-    /// <summary>The skills that are the enemy's traits, with the highest ID first.</summary>
+    /// <summary>The skill IDs of the enemy's traits, with the highest ID first.</summary>
     public List<int> p_features { get; }
 
     creature_protoItem? Row => creature_proto.Instance.FindById(p_protoid);

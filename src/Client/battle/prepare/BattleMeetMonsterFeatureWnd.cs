@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>Traits of enemies that the player meets for the first time.</summary>
-/// <param name="p_bearers">The models of the enemies with each trait.</param>
+/// <summary>Enemy traits that are new to the player.</summary>
+/// <param name="p_bearers">For each trait, the models of the enemies that have it.</param>
 public sealed record BattleMeetMonsterFeatureWndData(List<int> p_featureIds, ILookup<int, int>? p_bearers = null);
 
 /// <summary>Explains new monster traits, one after the other. The battle waits until the window closes.</summary>
@@ -38,7 +38,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         player = m_actionnode.Add<QorPlayAnimtion>();
         m_grid.OnCreateCell += static node => node.GetOrAdd<BattleMeetMonsterFeatureCell>();
         m_grid.init();
-        // Taps on the report also continue, and not only taps outside it.
+        // The player can also continue with a tap on the report, and not only with a tap outside it.
         m_grid.Node.Parent!.Child("touchwidget").OnClick(onClickOutOfSelf);
         m_anyareanode.Active = false;
     }
@@ -54,7 +54,9 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         });
     }
 
-    /// <summary>Continues after a tap anywhere, once the whole report is visible.</summary>
+    /// <summary>
+    /// Called after a tap anywhere. Shows the next trait, or closes the window after the last one. Does nothing until the whole report is visible.
+    /// </summary>
     public override void onClickOutOfSelf()
     {
         if (!m_isplayend) return;

@@ -7,7 +7,9 @@ public sealed record BattleMonsterInfoWndData(int p_chooseIndex, List<BattlePrep
 public sealed partial class BattleMonsterInfoWnd : BaseWnd
 {
     const int RowHeight = 82, HeadHeight = 43, Heads = 86, Foot = 20, NameGap = 4;
-    /// <summary>The distance from the middle of a row to the tip, which must not cover any row.</summary>
+    /// <summary>
+    /// The horizontal distance from the middle of a skill's row to the tooltip that describes the skill. The tooltip must not cover the rows.
+    /// </summary>
     const int TipSide = 225;
 
     [Argument] BattleMonsterInfoWndData m_data;
@@ -99,7 +101,9 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
         }
     }
 
-    /// <summary>Describes a skill next to its row. If the skill is also a trait, the tip appears at the trait.</summary>
+    /// <summary>
+    /// Shows a skill's description next to its row. If the skill is also listed as a trait, the description appears next to the trait.
+    /// </summary>
     void OnChooseSkill(int skillId)
     {
         Mark(skillId);

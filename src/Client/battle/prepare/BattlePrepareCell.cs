@@ -150,7 +150,9 @@ public sealed partial class BattlePrepareCell : QorBaseCell
 
     public Node GetHeroDragform() => m_heronode;
 
-    /// <summary>Swaps two heroes. Both cards fly to their new positions from where the first one was dropped.</summary>
+    /// <summary>
+    /// Swaps the heroes of two positions. Both cards fly to their new positions from the place where the player dropped the dragged card.
+    /// </summary>
     public void ChangeWithCell(BattlePrepareCell target)
     {
         (m_data!.p_herodata, target.m_data!.p_herodata) = (target.m_data.p_herodata, m_data.p_herodata);

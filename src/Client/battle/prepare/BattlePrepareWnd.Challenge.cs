@@ -42,7 +42,7 @@ public partial class BattlePrepareWnd
 
     void OnClickAmulet() => PopWindowManager.Instance.open(WndNameDefine.AMULET_CHOOSE_WND, [m_amulet_itemid]);
 
-    /// <summary>Shows the cost in stamina. The server decides whether the player can pay.</summary>
+    /// <summary>Shows the cost in stamina. Does not check whether the player has enough, since the server does that.</summary>
     void ShowCost()
     {
         m_costnode.Active = m_data.GetIsShowCostPhy();

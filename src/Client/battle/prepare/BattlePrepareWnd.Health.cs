@@ -16,7 +16,7 @@ public partial class BattlePrepareWnd
 
     bool hasTold;
 
-    /// <summary>Tells players once where heroes are healed, if they tap a wounded hero and there is no button for healing.</summary>
+    /// <summary>If there is no button for healing, a tap on a wounded hero shows where heroes are healed. This message only appears once.</summary>
     void ShowHealingTip(BattleheroStatusVo hero)
     {
         if (hasTold || m_data.Mode.HealingTip is not { } place || !hero.GetNeedBeTreat()) return;

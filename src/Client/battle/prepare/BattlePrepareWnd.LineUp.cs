@@ -80,7 +80,7 @@ public partial class BattlePrepareWnd
         Fill(place, hero, needsound: !auto);
     }
 
-    /// <summary>Removes a hero from the line-up. A loan hero for this battle always stays.</summary>
+    /// <summary>Removes a hero from the line-up. Does nothing for a loan hero (a hero whom the player has borrowed), who always takes part.</summary>
     public void OnRemoveChooseHero(BattleheroStatusVo hero)
     {
         if (!hero.GetIsSelfHero()) return;

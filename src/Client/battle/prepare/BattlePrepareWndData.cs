@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The server's information about the next battle, and how its game mode prepares it.</summary>
+/// <summary>The server's information about the next battle, combined with the rules of the battle's game mode.</summary>
 public sealed class BattlePrepareWndData
 {
     public BattlePrepareWndData(battle_before_info_s2c info)

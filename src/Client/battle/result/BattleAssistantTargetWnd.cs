@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Shows a loan hero's goals in this battle and their progress, next to the button that was clicked. The battle is paused.</summary>
+/// <summary>
+/// Shows the goals of a loan hero (a hero whom the player has borrowed) for this battle, and their progress. The window appears next to the button
+/// that was clicked, and pauses the battle.
+/// </summary>
 public sealed partial class BattleAssistantTargetWnd : BaseWnd
 {
     const int Lines = 4, LineHeight = 40;

@@ -10,7 +10,7 @@ public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, b
     public string GetContentTip() => Text(
         BattleRules.Of(p_battleType).OffersRetry && GetIsFinish() ? "BATTLE_RETRY_EXPLORE_FIIL_STR" : "BATTLE_RETRY_CONTENT_STR");
 
-    /// <summary>Whether retrying the battle has a price. Always free, unless a script replaces this method.</summary>
+    /// <summary>Whether another attempt costs gold. Always false, unless a script replaces this method.</summary>
     public static bool GetIsNeedShowCost() => false;
 
     public int GetCostValue() => BattleRules.Of(p_battleType).OffersRetry ? explore_common_proto.Instance.Find(PriceOfAnotherTry)?.value ?? 0 : 0;

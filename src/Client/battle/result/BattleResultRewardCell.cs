@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A reward of a battle. It jumps once when it appears.</summary>
+/// <summary>A reward of a battle. It grows for a moment when it first appears.</summary>
 [Template("Battle/BattleResult/BattleResultWnd", "secondnode/BattleResultRewardCell")]
 public sealed partial class BattleResultRewardCell : QorBaseCell
 {

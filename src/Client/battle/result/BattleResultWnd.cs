@@ -71,7 +71,6 @@ public sealed partial class BattleResultWnd : BaseWnd
         (wonNode.Active, lostNode.Active) = (isWin, !isWin);
         m_namebgSp.SpriteName = isWin ? "sign_ember" : "sign_slate";
         m_resulttex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(isWin ? "shengli" : "shibai"), null);
-        // Shows advice after a defeat without rewards.
         adviceinfo.Active = !isWin && m_data.p_result.rewards.Length == 0;
         rewardinfo.Active = m_data.p_result.rewards.Length > 0;
     }
@@ -178,7 +177,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         if (!m_isstartshowreward) DoubleTapGuard.OnVanished();
     }
 
-    /// <summary>Shows all rewards after the first click, so that players do not miss any. The second click leaves the battle.</summary>
+    /// <summary>The first click shows all rewards at once, so that players do not miss any. The second click leaves the battle.</summary>
     public override void onClickOutOfSelf()
     {
         if (m_stepindex != SECOND_STEP_INDEX || !m_isresultshowoutend) return;

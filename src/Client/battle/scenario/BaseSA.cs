@@ -8,7 +8,7 @@ public class BaseSA(scenario_protoItem row, string[] args)
 {
     const int Running = -1;
 
-    /// <summary>The time since the step has finished, in milliseconds.</summary>
+    /// <summary>The time since the step ended, in milliseconds. -1 while the step is still running.</summary>
     int m_fininshTime = Running;
 
     public scenario_protoItem p_data => row;

@@ -26,7 +26,7 @@ public sealed class SACreatureAction(scenario_protoItem row, string[] args) : Ba
     }
 }
 
-/// <summary>Creates a creature. Arguments: its ID, from 1001 on, its model and its position.</summary>
+/// <summary>Creates a creature. Arguments: the creature's ID, which must be above 1000, its model and its position.</summary>
 public sealed class SACreatureCreate(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     const int OwnPriority = -1;

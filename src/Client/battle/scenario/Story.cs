@@ -21,9 +21,7 @@ public sealed class SAGuide(scenario_protoItem row, string[] args) : BaseSA(row,
     }
 }
 
-/// <summary>
-/// Depending on the argument, marks the battle as controlled by scripts, removes this mark, or shows all fighters who are still hidden.
-/// </summary>
+/// <summary>Argument: 1 marks the battle as controlled by scripts, 2 removes this mark, and 3 shows all fighters who are still hidden.</summary>
 public sealed class SABattleCtl(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     const int Takes = 1, GivesBack = 2, Brings = 3;

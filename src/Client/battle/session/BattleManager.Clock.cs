@@ -11,8 +11,8 @@ public sealed partial class BattleManager
     float m_battlespeed = 1;
 
     /// <summary>
-    /// The times of pauses and slow motion, in milliseconds: the duration of the pause, the delay before it, the duration of the slow motion, and the
-    /// delay before it.
+    /// In milliseconds and in this order: the duration of a pause, the delay before the pause, the duration of slow motion, and the delay before the
+    /// slow motion.
     /// </summary>
     int m_battlepausetime, m_battlepausedelaytime, m_battleslowtime, m_battleslowdelaytime;
     bool m_battleispausedelay, m_battleisslow, m_battleisslowdelay;

@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>How a battle has ended for the player. The game mode uses this to decide where the player returns to.</summary>
-/// <param name="IsFinished">Always true for replays.</param>
-/// <param name="IsWon">Decided by the servers, or by the battle itself in the prologue.</param>
+/// <param name="IsFinished">Whether the battle was fought to its end. Always true for replays.</param>
+/// <param name="IsWon">Whether the player has won. Decided by the servers, or by the battle itself in the prologue.</param>
 /// <param name="IsOwn">Whether the player has fought this battle, even if the player then watched a replay of it.</param>
 /// <param name="HadWon">Whether the player had already won this stage in an earlier battle.</param>
-/// <param name="LevelId">The level's ID in its game mode, or 0.</param>
+/// <param name="LevelId">The level's ID in its game mode, or 0 if the mode has no levels.</param>
 public sealed record BattleReturn(BattleManager.BattleType Type, bool IsFinished, bool IsWon, bool IsOwn, bool HadWon, int LevelId);
 
-// The end of a battle, its result and the way back.
+// Ends a battle: shows its result, and leads the player back to the city or to the game mode.
 public sealed partial class BattleManager
 {
     /// <summary>The delay before the default music starts, in seconds. It gives the next scene time to start its own music instead.</summary>
@@ -51,7 +51,7 @@ public sealed partial class BattleManager
         ? p_BattleCore?.WinFaction == BattleCore.AttackStatu.FACTION_ATTACK ? WON : LOST
         : p_data.p_result?.result.result ?? 0;
 
-    /// <summary>Opens the result window. Without a result, the player leaves immediately.</summary>
+    /// <summary>Opens the result window. If the servers have sent no result, leaves the battle immediately.</summary>
     public void showResultWnd()
     {
         UICenterManager.Instance.hideAllBattleUIEffect();
@@ -68,7 +68,7 @@ public sealed partial class BattleManager
     /// <summary>Returns the data of the player's hero who acted last.</summary>
     BaseData? GetResultShowBaseData() => (p_BattleCore!.GetSelfLastCommandController ?? p_BattleCore.getSelfTeamInfo().getMembers().FirstOrDefault())?.p_data;
 
-    /// <summary>Asks the player whether to leave, and pauses the battle. Does nothing between two waves.</summary>
+    /// <summary>Pauses the battle and asks the player whether to leave it.</summary>
     public void OnQuitBattle()
     {
         // Does nothing while the battle is loading, between two waves, or after the last hit.
@@ -106,7 +106,7 @@ public sealed partial class BattleManager
         leaveBattle();
     }
 
-    /// <summary>Leaves the battle. If a step is running, the battle ends after the step.</summary>
+    /// <summary>Leaves the battle. If the battle is being updated at the moment, it ends after this update.</summary>
     public void leaveBattle()
     {
         if (p_statu == BattleMgrStatu.NULL) return;

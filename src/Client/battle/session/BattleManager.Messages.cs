@@ -52,7 +52,7 @@ public sealed partial class BattleManager
         (p_lastTeamLevel, p_lastTeamExp, p_lastTeamUpExp) = (player.getAttrValueInt32(ATTR_LEVEL), player.getAttrValueInt64(ATTR_SELF_EXP), player.getAttrValueInt64(ATTR_SELF_UPEXP));
     }
 
-    /// <summary>Ends the battle without a result, since the servers have refused the report.</summary>
+    /// <summary>The servers have refused the client's report of the battle. Ends the battle without a result.</summary>
     public void recv_battle_error_s2c(battle_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
@@ -88,7 +88,7 @@ public sealed partial class BattleManager
     public void recv_plot_script_battle_data_s2c(plot_script_battle_data_s2c msg) =>
         p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, battle_outpostid: msg.battle_outpostid);
 
-    /// <summary>Starts the battle, and remembers the chosen amulet for the next one.</summary>
+    /// <summary>Asks the servers to start the battle, and remembers the chosen amulet for the next one.</summary>
     public void send_battle_start_c2s(battle_location[] hero_locations, long amulet_itemid)
     {
         NetWorkManager.Instance.SendMsg(new battle_start_c2s(hero_locations, amulet_itemid), true, true);
@@ -119,7 +119,10 @@ public sealed partial class BattleManager
             [.. attack], [.. defense], [.. OtherExtraArgs()], [.. statistics]), true, true);
     }
 
-    /// <summary>Returns the counters for a loan hero's goals, or else the changes to the items that the player has brought into the battle.</summary>
+    /// <summary>
+    /// If a loan hero has goals in this battle, returns the counters for these goals. In all other battles, returns the changes to the items that the
+    /// player has brought into the battle.
+    /// </summary>
     List<int> OtherExtraArgs() =>
         Rules.HasHelperGoals && p_BattleCore!.GetAssistantController() is { } helper ? helper.GetSendAssisQuests() : p_data.GetOtherExtraArgs();
 

@@ -44,7 +44,7 @@ public sealed partial class BattleManager
         createBattleByData(replay == ReplayType.NULL ? ReplayType.SINGLE_REPLAY : replay, type);
     }
 
-    /// <summary>Starts the prologue battle. Its fighters have already been received.</summary>
+    /// <summary>Starts the prologue battle. The servers have already sent its fighters.</summary>
     public void joinToPlotBattle()
     {
         BrindleSDK.adjust_track_event(BeginningToken);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Manages the current battle, from its start until the player returns.</summary>
+/// <summary>Manages the current battle, from its start until the player has left it.</summary>
 public sealed partial class BattleManager : BaseManager<BattleManager>
 {
     /// <summary>The game mode that a battle belongs to, as numbered by the servers.</summary>
@@ -55,9 +55,9 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public enum BattleIsFinish { UNFINISH = 0, FINISH = 1 }
 
     /// <summary>
-    /// The structure of IDs on the road. A battle's ID is the ID of its road level × BattlesOfLevel, plus the battle's number within the level. On
-    /// the lowest difficulty, a road level's ID is its chapter × LevelsOfChapter, plus the level's number within the chapter. FirstLevel is the ID of
-    /// the first level of the first chapter.
+    /// How the IDs of exploration battles are built. A battle's ID is the ID of its level × BattlesOfLevel, plus the battle's number within the
+    /// level. On the lowest difficulty, a level's ID is its chapter × LevelsOfChapter, plus the level's number within the chapter. FirstLevel is the
+    /// ID of the first level of the first chapter.
     /// </summary>
     const int FirstLevel = 1001, BattlesOfLevel = 100, LevelsOfChapter = 1000;
 
@@ -86,11 +86,11 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public static bool GetIsPveBattle(BattleType type) => !BattleRules.Of(type).IsDuel;
 
     public int GetBattleOutpostId() => p_data.p_battle_outpostid;
-    /// <summary>Whether this is the prologue battle or a battle on the first level of the road.</summary>
+    /// <summary>Whether this is the prologue battle or a battle in the first exploration level.</summary>
     public bool IsFirstFight => Rules.IsStory || GetBattleOutpostId() / BattlesOfLevel == FirstLevel;
-    /// <summary>Whether this is the last fight of a level in the first chapter.</summary>
+    /// <summary>Whether this is the last fight of an exploration level in the first chapter.</summary>
     public bool IsFirstChapterBoss => GetBattleOutpostId() / BattlesOfLevel / LevelsOfChapter == 1 && Outpost?.difficulty == ModeStages.BossStage;
-    /// <summary>Returns the current level of the battle's game mode, or 0.</summary>
+    /// <summary>Returns the ID of the level that the player is fighting in, as numbered by the game mode. 0 if the mode has no levels.</summary>
     public int GetAdventureOutPostId() => p_data.p_s_extra_args.FirstOrDefault();
     [ForScripts] public int GetFlexbleOutPostId() => GetAdventureOutPostId();
     public bool GetHadWon() => p_data.p_is_won == 1;

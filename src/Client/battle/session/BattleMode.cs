@@ -19,7 +19,7 @@ public class BattleMode
     public virtual int? Price => null;
 
     public virtual List<BattleheroStatusVo> Heroes => [.. HeroListManager.Instance.getAllHeroData().Select(static hero => new BattleheroStatusVo(hero))];
-    /// <summary>The loan heroes of this battle, who always take part.</summary>
+    /// <summary>The heroes whom the player has borrowed for this battle. They always take part.</summary>
     public virtual IEnumerable<BattleheroStatusVo> Guests => [];
     public virtual IEnumerable<long> LastTeam => [];
     /// <summary>Whether a battle with an unchanged team starts automatically after a countdown.</summary>
@@ -34,8 +34,7 @@ public class BattleMode
     /// </summary>
     public virtual string PlaceOpens(int place) => "";
     /// <summary>
-    /// The key of a message that tells players where heroes are healed. It is shown when the player clicks a wounded hero. Null if no message is
-    /// needed.
+    /// The key of a message that says where heroes are healed. It is shown when the player clicks a wounded hero. Null if no message is needed.
     /// </summary>
     public virtual string? HealingTip => null;
     /// <summary>
@@ -44,7 +43,7 @@ public class BattleMode
     public virtual string Health => "";
     /// <summary>Whether the heroes take part as copies, so that their other activities do not matter.</summary>
     public virtual bool HasCopies => false;
-    /// <summary>Whether the heroes lose all wounds and ailments from this battle when it ends.</summary>
+    /// <summary>Whether wounds and ailments from this battle disappear when it ends.</summary>
     public virtual bool HasNoConsequences => false;
     /// <summary>
     /// Whether the line-up always shows the stage's difficulty. If so, there is no button for sorting the heroes. It is not needed, because there are

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Base class for a step of the show before or after a battle, such as a movement or a sound. Does not affect the battle's rules.</summary>
+/// <summary>
+/// Base class for an action in the show before or after a battle, such as a movement or a sound. The show has no effect on the battle itself.
+/// </summary>
 public abstract class ActionBase
 {
     public bool IsActing { get; protected set; }
@@ -8,7 +10,7 @@ public abstract class ActionBase
 
     public virtual void TryStart() => IsActing = true;
 
-    /// <param name="frameTime">The time since the last frame, in milliseconds.</param>
+    /// <param name="frameTime">The time since the previous call, in milliseconds.</param>
     public virtual void OnUpdate(int frameTime) { }
 
     public virtual void dispose() { }
@@ -25,7 +27,7 @@ public sealed class ActionWait(float timems) : ActionBase
     }
 }
 
-/// <summary>Waits for an event. If the event occurs after this object was created but before the step begins, the step does not wait.</summary>
+/// <summary>Waits for an event. If the event occurs after this object was created but before the wait begins, the action ends immediately.</summary>
 public sealed class ActionWaitEvent : ActionBase
 {
     int m_eventhandle;
@@ -42,7 +44,7 @@ public sealed class ActionWaitEvent : ActionBase
     }
 }
 
-/// <summary>Plays a full-screen banner once. The banner is removed at the end of the step.</summary>
+/// <summary>Plays a full-screen banner once. The banner is removed when all actions of this step of the show have ended.</summary>
 public abstract class ActionBanner<T>(string path, Func<Node?> layer, int staytime = 0) : ActionBase where T : BattleBanner, new()
 {
     readonly AsyncTemplate template = new($"Prefabs/UI/Battle/{path}.prefab");

@@ -26,8 +26,8 @@ static class BattleCamera
     const float RowGap = 1.5f, RowDepth = 0.7f;
 
     /// <summary>
-    /// Returns a winner's position in the row. Every second winner is a step further back, so that nobody is hidden. The row is in the middle of the
-    /// field, because bushes and rocks at the sides could hide the winners.
+    /// Returns a winner's position in the row. Every second winner is a step further back, so that the winners do not hide each other. The row is in
+    /// the middle of the field, because bushes and rocks at the sides could hide the winners.
     /// </summary>
     public static Vector3 InRow(int place, int count) => new((place - (count - 1) / 2f) * RowGap, 0, place % 2 * RowDepth);
 

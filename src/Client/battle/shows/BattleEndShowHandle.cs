@@ -41,8 +41,8 @@ public sealed class BattleEndShowHandle : BattleShow
             PrologueProgress.End();
             return [];
         }
-        // Creates the step that waits for the servers' answer before the report is sent. Otherwise, the answer could arrive before the step exists,
-        // and the step would wait forever.
+        // Creates the action that waits for the servers' answer before the report is sent. Otherwise, the answer could arrive before the action
+        // exists, and the show would wait forever.
         var answered = new ActionWaitEvent(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
         Session.sendBattleResult();
         return [answered];

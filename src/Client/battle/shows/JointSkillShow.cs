@@ -10,7 +10,8 @@ public sealed class JointSkillShow(BattleCore battle)
     const int Before = 1, Struck = 2, After = 3;
     const int LastBlow = GameValueDefine.EFFECT_ID_JOINT_TARGET_END;
     /// <summary>
-    /// ToHeroes is the time until the camera moves to the heroes. Pose is the time until the game returns to the fight. Both are in milliseconds.
+    /// ToHeroes is the time from the last hit until the camera moves to the heroes. Pose is the time for which the heroes then pose before the fight
+    /// continues. Both are in milliseconds.
     /// </summary>
     const int ToHeroes = 600, Pose = 1700;
     const float CameraTime = 0.6f;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Base class for steps in which all members of a team run to their own destinations.</summary>
+/// <summary>Base class for actions in which all members of a team run to their own destinations.</summary>
 /// <param name="speed">The speed, in units of the scene per second.</param>
 public abstract class TeamWalk(int teamIndex, float speed) : ActionBase
 {

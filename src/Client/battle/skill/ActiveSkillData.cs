@@ -27,8 +27,8 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public List<int> m_target_choose_priority => row.target_choose_priority;
     public int m_target_priority => row.target_priority;
     /// <summary>
-    /// The number of targets. 0 stands for all targets, and 1 to 99 for exactly this number. 101 and above stand for a random number of targets, up
-    /// to this value minus 100.
+    /// The number of targets. 0 means all targets, and 1 to 99 mean exactly this number. From 101 on, the number is random, up to this value minus
+    /// 100.
     /// </summary>
     public int m_target_effect_num => row.target_effect_num;
     public List<IntegerList> m_skillreplace => row.skill_replace;
@@ -59,7 +59,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
     // The times at which something happens during the skill, such as a hit, in frames of the battle.
     public List<int> m_frameTimes { get; } = [];
     public List<ActiveSkillFrameData> m_frames { get; } = [];
-    /// <summary>The sum of the damage shares of all frames.</summary>
+    /// <summary>The sum of the damage_percent values of all frames. Each frame deals its part of this sum.</summary>
     public int m_total_damagepercent { get; private set; }
     int m_lastcal_frame;
     int m_lastcal_index;

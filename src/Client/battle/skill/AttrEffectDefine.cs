@@ -18,7 +18,7 @@ public static class AttrEffectDefine
     public const int ATTR_EFFECT_CLOTH_DISPLAY = 21;
     public const int ATTR_EFFECT_ARM_DISPLAY = 22;
 
-    /// <summary>IDs above this one, up to ATTR_EFFECT_FINNAL_INDEX, stand for factors in thousandths.</summary>
+    /// <summary>IDs above this one, up to ATTR_EFFECT_FINNAL_INDEX, change an attribute by a factor in thousandths.</summary>
     public const int ATTR_EFFECT_PERSENT_INDEX = 100;
 
     /// <summary>The factor for 100 percent.</summary>
@@ -27,7 +27,7 @@ public static class AttrEffectDefine
     public const int ATTR_EFFECT_DEFENCE_PERSENT = 102;
     public const int ATTR_EFFECT_HPMAX_PERSENT = 103;
 
-    /// <summary>IDs above this one are amounts that are added after the factors have been applied.</summary>
+    /// <summary>IDs above this one are for amounts that are added after the factors have been applied.</summary>
     public const int ATTR_EFFECT_FINNAL_INDEX = 1000;
     public const int ATTR_EFFECT_FINNAL_POWER = 1001;
     public const int ATTR_EFFECT_FINNAL_DEFENSE = 1002;

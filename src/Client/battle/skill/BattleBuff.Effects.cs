@@ -40,7 +40,7 @@ public abstract partial class BattleBuff
         }
     }
 
-    /// <summary>Called when this new buff has extended an existing buff instead of being added.</summary>
+    /// <summary>Called when this new buff extends an existing buff instead of being added.</summary>
     public void initApplyWhenDurationAdd() => ForEach(static (member, effects, isFirst) => member.p_battleEffectMgr.apply_effect_when_duration_add(effects, isFirst));
 
     public void DoBuffApply() => ForEach((member, effects, isFirst) =>

@@ -23,7 +23,9 @@ public abstract partial class BattleBuff
 
     public void setDurationAddValue(long value) => setDurationValue(m_decDurationValue + value);
 
-    /// <summary>Reduces the buff's value by the given amount, but not below 0. Returns the amount by which it was reduced.</summary>
+    /// <summary>
+    /// Reduces the buff's value, such as the remaining strength of a shield, but not below 0. Returns the amount by which it was reduced.
+    /// </summary>
     public long resumeDurationValue(long value)
     {
         var used = Math.Min(value, m_decDurationValue);

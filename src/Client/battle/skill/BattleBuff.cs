@@ -4,7 +4,10 @@ public enum SpellBuffedType { NULL = 0, ADDED = 1, MISS = 2, RESIST = 3, IMMU = 
 
 public enum BattleBuffType { TYPE_CREATURE = 1, TYPE_SUMMONER = 2 }
 
-/// <summary>A buff of a fighter or a whole team: effects with levels, which last for some rounds or until the buff's value is used up.</summary>
+/// <summary>
+/// A buff of a fighter or a whole team. It has levels and effects. It lasts for some rounds, or until its value, such as the strength of a shield, is
+/// used up.
+/// </summary>
 public abstract partial class BattleBuff : EffectCarrier
 {
     /// <summary>

@@ -1,14 +1,17 @@
 namespace Client;
 
 /// <summary>
-/// The buffs of a fighter or commander, in the order of arrival. The row of a buff in buff_proto defines how it combines with existing buffs.
+/// The buffs of a fighter or of a team's commander, in the order in which they were added. A buff's row in buff_proto defines how it combines with
+/// existing buffs.
 /// </summary>
 public sealed partial class BattleBuffManager(BaseCaster creature)
 {
     readonly List<BattleBuff> m_buffs = [];
     readonly List<BattleBuff> m_delBuffs = [];
 
-    /// <summary>Whether the buffs are being updated. Buffs that are removed during an update are only marked.</summary>
+    /// <summary>
+    /// Whether the buffs are being updated. If a buff must be removed during an update, it is only marked, and then removed at the end of the update.
+    /// </summary>
     bool m_isUpdating;
 
     public void addBuff(BattleBuff addBuff, BaseCaster? caster, bool IsBuffRoundResult)
@@ -56,7 +59,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         apply_changed();
     }
 
-    /// <summary>Applies the interval effects of all buffs that are due. Returns whether there were any such buffs.</summary>
+    /// <summary>Lets every buff act whose interval has passed. Returns whether there was such a buff.</summary>
     public bool onUpdateInverval()
     {
         var hasActed = false;

@@ -2,7 +2,10 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the rows of temporary passive skills: those that robots give their heroes, and those that teams choose on the road.</summary>
+/// <summary>
+/// Generates the rows of passive skills that heroes only have for a time. They come from robots, from items found during explorations, or from the
+/// team's choice between two waves of a battle.
+/// </summary>
 [NotForScripts]
 public sealed class GivenSkillRows : IRowGenerator
 {

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>
 /// Generates the rows of all hero skills from hero_skills.json. The IDs of the skills for one, two and three beads are the hero's ID × 100 + 1, 2 and
-/// 3. The talent's ID ends in 10, and those of the specialities in 20, 30 and 40, to which the level is added.
+/// 3. The talent's ID ends in 10. The IDs of the three specialities end in 20, 30 and 40, plus the speciality's level.
 /// </summary>
 [NotForScripts]
 public sealed class HeroSkillRows : IRowGenerator
@@ -35,10 +35,14 @@ public sealed class HeroSkillRows : IRowGenerator
     /// </summary>
     const int Caster = 1, Whom = 3, WholeTeam = 5, ThenWhom = 6, ThenWholeTeam = 7, Friend = 8, Friends = 9;
 
-    // Values for the columns of active_skill_frame_proto
+    // Values for columns of active_skill_frame_proto. UnlessMissed: the camera shake or slow motion applies to all hits except misses. OneEach: each
+    // target gets its own projectile.
     const int UnlessMissed = 3, OneEach = 2;
 
-    /// <summary>The distance at which a fighter stops before a target, or before the centre of a team, in thousandths of a tile.</summary>
+    /// <summary>
+    /// The distances at which a fighter stops, in thousandths of a tile. Reach is the normal distance from a target, and GreatReach is the distance
+    /// for bosses. TeamReach is the distance from the centre of a team.
+    /// </summary>
     internal const int Reach = 1600, GreatReach = 2600, TeamReach = 3500;
 
     const int ShakeTime = 165, Swing = 66, FlightFrames = 6, LobFrames = 9;
@@ -281,7 +285,7 @@ public sealed class HeroSkillRows : IRowGenerator
         _ => times > 1 ? "icon_SwordCross" : beads == 2 ? "icon_StarCircle" : "icon_Sword",
     };
 
-    /// <summary>Returns the suffix of the name of a skill's icon. It stands for the colour of the element.</summary>
+    /// <summary>Returns the suffix of the name of a skill's icon. The suffix is the colour of the skill's element.</summary>
     static string Tone(string element) => element switch
     {
         "fire" or "light" => "_ember",

@@ -11,7 +11,7 @@ public sealed class SkillBuffData
 
     public int m_buffId { get; private set; }
     public int m_buffLevel { get; private set; }
-    /// <summary>The buff's description, with its values.</summary>
+    /// <summary>The buff's description, with its values filled in.</summary>
     public string m_skillDesc => GetBuffDesWithLeftDuration(describedValue);
     public SkillEffectData m_skilleffectData { get; } = new();
 
@@ -60,8 +60,8 @@ public sealed class SkillBuffData
     public string getDescStr(string tag) => SkillTexts.Read(tag).Name == "bfrl" ? $"{m_duration_value}" : "";
 
     /// <summary>
-    /// Applies a row of skilladd_proto, which can make the buff last longer, raise its value and let it act more often. The description keeps the
-    /// original value.
+    /// Applies a row of skilladd_proto, which can make the buff last longer, raise its value and let it act more often. The buff's description still
+    /// shows the original value.
     /// </summary>
     internal void Add(skilladd_protoItem addition)
     {

@@ -7,7 +7,7 @@ public static class SkillDefine
     public const int SKILL_TYPE_BUFFSKILL = 2;
     public const int SKILL_TYPE_CURESKILL = 3;
 
-    // Values of the column "cost_magic", which is the number of beads
+    // Values of the column "cost_magic": the number of beads that a skill costs
     public const int SKILL_TYPE_NORMAL = 1;
     public const int SKILL_TYPE_SECOND = 2;
     public const int SKILL_TYPE_THIRD = 3;
@@ -90,6 +90,6 @@ public static class SkillDefine
     public const int DEACTIVE_SKILL_TYPE_BATTLE_ENEMY_AURA = 4;
     public const int DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR = 5;
 
-    // The number of beads that a hero's strongest skill uses. Additional beads only increase the skill's values
+    // The number of beads for a hero's strongest skill. Additional beads only increase the values of this skill
     public const int SKILL_MAX_UNITS = 3;
 }

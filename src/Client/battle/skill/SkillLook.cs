@@ -15,10 +15,15 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
 
     public int Missile => EffectRows.IdOf(thrown[Weapon], Element);
 
-    /// <summary>Returns the visual effect while the caster runs to the target. Before a boss's stronger skills, it is a warning.</summary>
+    /// <summary>
+    /// Returns the visual effect that is shown while the caster runs to the target: dust, or a warning before a boss's stronger skills.
+    /// </summary>
     public int OnTheWay(int beads) => IsBoss && beads > 0 ? EffectRows.IdOf("threat", Anger) : EffectRows.IdOf("dust", Dust);
 
-    /// <summary>Returns the visual effects on the caster before the skill: none, a ring, or air that rushes in.</summary>
+    /// <summary>
+    /// Returns the visual effects on the caster before the skill. Skills that cost more beads have stronger effects, and skills without beads have
+    /// none.
+    /// </summary>
     public int[] Before(int beads, int buff) => beads switch
     {
         _ when buff == SharedBuffs.Taunted => [],
@@ -29,11 +34,11 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     };
 
     /// <summary>Returns the visual effects on the caster at each hit.</summary>
-    /// <param name="isWide">Whether the skill reaches more than the nearest target.</param>
+    /// <param name="isWide">Whether the skill can hit more than one target.</param>
     public int[] Swing(bool isBlow, bool isWide, int buff) =>
         buff == SharedBuffs.Taunted ? [EffectRows.IdOf("shout", Anger)] : isBlow && !IsFar ? [EffectRows.IdOf(isWide ? "sweep" : "slash", Element)] : [];
 
-    /// <summary>Returns the visual effect on each target, or 0.</summary>
+    /// <summary>Returns the ID of the visual effect on each target. 0 if there is none.</summary>
     public int Hit(int beads, bool isCure, bool isBlow) => Kind(beads, isCure) switch
     {
         "heal" => EffectRows.IdOf("heal", Healing),
@@ -42,7 +47,7 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
         var kind => EffectRows.IdOf(kind, Element),
     };
 
-    /// <summary>Returns the row that combines a skill's own visual effect with the usual one.</summary>
+    /// <summary>Returns a row of effect_display_proto that shows a skill's own visual effect together with the usual one.</summary>
     public object Joined(int beads, bool isCure, string own) => EffectRows.CombinedRow(Kind(beads, isCure), own, isCure ? Healing : Element);
 
     /// <summary>
@@ -50,7 +55,7 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     /// </summary>
     public int OneOf(int blow, int blows, int beads) => blow == blows ? Hit(beads, isCure: false, isBlow: true) : EffectRows.IdOf(blow % 2 == 1 ? "upper" : "under", Element);
 
-    /// <param name="own">A type of visual effect, optionally followed by "_" and an element. Without one, the caster's element is used.</param>
+    /// <param name="own">A type of visual effect, optionally followed by "_" and an element. If no element is given, the caster's element is used.</param>
     public int OnSelf(string own) => own.Split('_') is [var kind, var element] ? EffectRows.IdOf(kind, element) : EffectRows.IdOf(own, Element);
 
     static string Kind(int beads, bool isCure) => isCure ? "heal" : beads switch { 0 => "hit", 1 => "strike", _ => "blast" };

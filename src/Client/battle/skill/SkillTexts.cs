@@ -17,17 +17,17 @@ static partial class SkillTexts
     }
 
     /// <summary>
-    /// Returns the text for a tag that stands for values of an effect, such as "xgcs2". An effect has up to four pairs of a type and its values, and
-    /// the digit is the number of the pair. <c>value</c> is the position of the value in the pair, counted from 1, or 0 for all values. Returns an
-    /// empty text for other tags.
+    /// Returns the text for a tag such as "xgcs2", which refers to values of an effect. An effect has up to four parts, each with a type and a list
+    /// of values. The digit in the tag is the number of the part. Returns an empty text for other tags.
     /// </summary>
+    /// <param name="value">The position of the value in the part's list, counted from 1. 0 means all values.</param>
     public static string OfEffect(string name, SkillEffectData effect, int value) =>
         name is ['x', 'g', 'c', 's', >= '1' and <= '4' and var digit] && digit - '0' is var pair
             ? BattleEffectManager.getEffectArgDesc(effect.type(pair), effect.args(pair)!, value - 1) + (value == 0 ? Worth(effect.type(pair), effect.args(pair)!) : "")
             : "";
 
     /// <summary>
-    /// Returns an attribute's increase as a percentage, which is added after the amount. An amount alone, as in "Critical +15", would mean little to
+    /// Returns an attribute's increase as a percentage in parentheses. It is added after the amount, since "Critical +15" alone would mean little to
     /// players who do not know the hero's current value.
     /// </summary>
     static string Worth(int effectType, List<int> args) =>

@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>The part of a <see cref="SpellResult"/> that one frame of the cast delivers.</summary>
+/// <summary>The part of a <see cref="SpellResult"/> that is applied in one frame of the cast.</summary>
 public sealed class SpellFrameResult(SpellResult own, ActiveSkillFrameData frame)
 {
     public SpellResult p_ownSpellResult { get; } = own;
@@ -18,7 +18,7 @@ public sealed class SpellFrameResult(SpellResult own, ActiveSkillFrameData frame
     public long p_damage { get; private set; }
     public BattleBuff? p_buffAdd { get; set; }
     public SpellBuffedType p_buffType { get; set; }
-    /// <summary>Whether this is the last part of the result. Projectiles that hit several times deliver several parts.</summary>
+    /// <summary>Whether this is the last part of the result. Only false for a projectile that will hit again.</summary>
     public bool p_vitroLastDispatch { get; set; } = true;
     public bool p_isApplyed { get; private set; }
     public bool IsResultKill { get; private set; }

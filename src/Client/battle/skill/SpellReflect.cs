@@ -14,7 +14,7 @@ public enum SpellReflectType
     /// of the buff instead.
     /// </summary>
     ADD_BUFF = 2,
-    /// <summary>Removes levels of a buff by its ID, or the whole buff.</summary>
+    /// <summary>Removes levels of the buff with the given ID, or the whole buff.</summary>
     REMOVE_BUFF = 3,
     /// <summary>
     /// Changes the health. Normally, all changes of a step are added up and applied together. If the second argument is false, this change is applied

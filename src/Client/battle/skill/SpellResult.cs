@@ -2,7 +2,9 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>The result of a cast for one target. It is calculated when the cast begins and delivered in parts at the cast's frames.</summary>
+/// <summary>
+/// The result of a cast for one target. It is calculated when the cast begins, and then applied in parts, at certain frames of the cast.
+/// </summary>
 public sealed class SpellResult
 {
     public SpellResult(BaseCaster caster, BaseSkillTarget skilltarget, BattleActiveSkillData skill, bool isMain, DAMAGE_FROM_TYPE damagefromType, List<BaseSkillTarget> allskilltargets)
@@ -14,7 +16,7 @@ public sealed class SpellResult
 
     public BaseCaster p_caster { get; }
     public BaseSkillTarget p_skilltarget { get; }
-    /// <summary>The fighter who takes the result: the guard if there is one, or else the original target.</summary>
+    /// <summary>The fighter whom the skill affects: the original target, or the teammate who guards that target.</summary>
     public BattleBaseController p_target { get; }
     public BattleBaseController p_origiontarget { get; }
     public List<BaseSkillTarget> p_allskilltargets { get; }
@@ -25,7 +27,7 @@ public sealed class SpellResult
     /// <summary>The damage before the target's defence reduces it.</summary>
     public long p_baseDamge { get; set; }
     public long p_damage { get; private set; }
-    /// <summary>The total damage, including later changes by effects.</summary>
+    /// <summary>The total damage. Unlike <see cref="p_damage"/>, it includes changes that effects such as shields make when a hit lands.</summary>
     public long p_causetotaldamage { get; private set; }
     public BattleBuff? p_buffAdd { get; set; }
     public SpellBuffedType p_buffType { get; set; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Constants for the columns of vitro_display_proto: the path of a projectile and its destination.</summary>
+/// <summary>Values of the columns in vitro_display_proto, which describe a projectile's path and destination.</summary>
 public static class VitroDefine
 {
     public const int VITRO_TYPE_FIX = 1;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Shows a buff's icon with the remaining rounds, the level and the remaining value. The parent must call this cell when the buff changes.
+/// Shows a buff's icon with the remaining rounds, the level and the remaining value. The parent must call the update methods when the buff changes.
 /// </summary>
 public sealed partial class BattleBuffCell : WoxComponent
 {

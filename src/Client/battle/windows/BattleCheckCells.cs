@@ -26,7 +26,7 @@ public abstract partial class BattleCheckCell : QorBaseCell
     }
 }
 
-/// <summary>Shows a monster's next skill, and the number of rounds until it comes.</summary>
+/// <summary>Shows a monster's next skill, and the number of rounds until the monster uses it.</summary>
 [Template("Battle/BattleCheckInfoWnd", "rightmiddle/infonode/contentview/content/cdinfo")]
 public sealed partial class BattleCheckCdCell : BattleCheckCell
 {

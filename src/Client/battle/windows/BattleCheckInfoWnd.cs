@@ -151,7 +151,7 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
     }
 
     /// <summary>
-    /// Places the description next to its line. The height depends on the text, and the description never extends below the screen.
+    /// Places the description next to its line, with a height that fits the text. If the description would extend below the screen, it is moved up.
     /// </summary>
     void PlaceDetail(float y)
     {

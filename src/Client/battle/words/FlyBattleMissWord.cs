@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The mark for an attack that missed. The template contains the animation, and this class the durations.</summary>
+/// <summary>The mark for an attack that missed. The template contains the animation. This class only reports when the animation has ended.</summary>
 public sealed class FlyBattleMissWord : WoxComponent
 {
     const float m_showintotaltime = 0.8f;

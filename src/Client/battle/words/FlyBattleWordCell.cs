@@ -16,7 +16,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     const float Rise = 100;
     public const int WordHeight = 42;
     const int ArrowGap = 16, AboveNumbers = 85;
-    /// <summary>The height of the boss's panel, plus half a line.</summary>
+    /// <summary>The height of the boss's panel, plus half a line of text.</summary>
     const int LeaderHeight = 135;
 
     [Node("Blood")] Node m_bloodform;
@@ -44,7 +44,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         m_criticalshow.p_onShowEndCall = m_missshow.p_onShowEndCall = m_normalnumLb.p_showEndCall = onNumShowEnd;
     }
 
-    /// <summary>Starts a text. A cell can be reused for several texts, one after the other.</summary>
+    /// <summary>Shows a new text. The cell can be reused after the text has ended.</summary>
     public void setData(FlyBattleWordCellData data)
     {
         p_data = data;

@@ -20,7 +20,7 @@ public sealed class FlyBattleWordCellData
         TARGET_COST = 7,
     }
 
-    /// <summary>The highest position of a text, as a share of the screen's height.</summary>
+    /// <summary>The highest position of a text, as a share of the screen's height, measured from the bottom.</summary>
     const float Highest = 0.8f;
 
     Vector3 origionworldpos;
@@ -44,8 +44,8 @@ public sealed class FlyBattleWordCellData
     public Vector3 localposchangepos { get; set; }
 
     /// <summary>
-    /// The maximum distance that a text follows its fighter in one frame. If the fighter moves further, it is a jump and not a walk, and the text
-    /// stays where it is.
+    /// The maximum distance that a fighter can walk in one frame. After a longer move, such as a jump, the text stays where it is instead of
+    /// following the fighter.
     /// </summary>
     const float LongestStep = 1;
 
@@ -57,7 +57,7 @@ public sealed class FlyBattleWordCellData
         setTargetPos(model.getBillBoardFixedPosition());
     }
 
-    /// <summary>Moves the text along with its fighter. Returns false if the fighter has not moved.</summary>
+    /// <summary>Moves the text along with its fighter. Returns whether the text has moved.</summary>
     public bool Follow()
     {
         if (owner is not { IsDestroyed: false, p_ModelNode: not null }) return false;

@@ -40,7 +40,7 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
         if (show) PlayShow();
     }
 
-    /// <summary>Returns the X of the first digit, so that the number is centred.</summary>
+    /// <summary>Returns the x-coordinate that the first digit needs so that the number is centred.</summary>
     public float GetNumStartPosX() => m_numwidth * (m_shownums.Length - 1) * -0.5f;
 
     public void PlayShow()
@@ -86,7 +86,7 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
         if (index == m_numsps.Count) m_numsps.Add(numsp.Node.Clone().Get<UISprite>()!);
         var digit = m_numsps[index];
         digit.SpriteName = Family + m_shownums[index];
-        // Places the digits from left to right even on a mirrored screen.
+        // Places the digits from left to right, even if the interface is mirrored for Arabic.
         digit.Node.LocalPosition = new Vector3((GetNumStartPosX() + m_numwidth * index) * (World.Ui.View.Mirrored ? -1 : 1), 0, 0);
         digit.Node.Active = true;
     }

@@ -36,8 +36,8 @@ public sealed class FlyNewBattleWord : BaseFlyer
     public void showBattleFly(FlyBattleWordCellData battleFlydata)
     {
         if (!m_BattleHeldTemplate.IsReady) return;
-        // Ignores a text that the fighter already has. A skill with several targets can spread damage to the same fighter several times, and each
-        // time would show the same text.
+        // Ignores a text that is already shown above the same fighter. If a skill has several targets, its damage can spread to the same fighter
+        // several times, and the same text would appear each time.
         if (battleFlydata.type == FlyBattleWordCellData.NewBattleFlyType.EFFECT && m_battleFlyList.Exists(cell => cell.p_data.SaysSame(battleFlydata))) return;
         RaiseExsitFly(battleFlydata);
         var cell = obtBloodNode();

@@ -2,7 +2,8 @@ namespace Client;
 
 /// <summary>
 /// Loads an asset into a field of a window before the window binds its buttons: <c>[Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;</c>
-/// Other components load their assets with <see cref="BaseComponent.LoadAssets"/>. The class must be partial. Only a nullable field may stay null.
+/// Other components load their assets with <see cref="BaseComponent.LoadAssets"/>. The class must be partial. If the asset does not exist, a nullable
+/// field is set to null. For any other field, this is an error.
 /// </summary>
 /// <param name="path">The template's path below the interface's folder, or a full path with its extension.</param>
 [AttributeUsage(AttributeTargets.Field)]
@@ -11,7 +12,7 @@ public sealed class AssetAttribute(string path) : Attribute
     public string Path { get; } = path;
 }
 
-/// <summary>The fields with <see cref="AssetAttribute"/> of one component, with their paths and setters.</summary>
+/// <summary>The fields of one component that have an <see cref="AssetAttribute"/>, with their paths and setters.</summary>
 public sealed class AssetFields
 {
     readonly List<Action<object?>> setters = [];

@@ -14,7 +14,7 @@ public sealed class IntervalTimer(double seconds = 1)
     }
 }
 
-/// <summary>Runs an action every second while its node is active. <see cref="WoxComponent.EverySecond"/> adds it.</summary>
+/// <summary>Runs an action every second while its node is active. To add this component, call <see cref="WoxComponent.EverySecond"/>.</summary>
 sealed class SecondTimer : Component
 {
     readonly IntervalTimer interval = new();

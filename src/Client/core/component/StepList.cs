@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Runs the steps of an animation at their times. The owner advances the time in every frame. If the owner is hidden, the steps wait until it
-/// continues. Delayed calls would be cancelled instead.
+/// Runs the steps of an animation, each at its own time. The owner advances the time in every frame. While the owner is hidden, the steps wait. Calls
+/// with <see cref="WoxComponent.DelayCall"/> would be cancelled instead.
 /// </summary>
 public sealed class StepList
 {

@@ -9,12 +9,13 @@ namespace Client;
 [NotForScripts]
 static partial class AllowedServices
 {
-    // The default addresses of services that the configuration does not name.
+    // The addresses of services, used if the configuration does not contain others.
     public const string Gate = "https://gate.tinholm.example", Log = "https://log.tinholm.example:9004/api/channel/upload/log";
     public const string Push = "https://push.example/push", Translation = "https://translate.example/translate/";
 
     /// <summary>
-    /// The settings with the addresses of services whose responses can name more hosts, such as game servers, relays and hosts for content or images.
+    /// The settings that contain the addresses of certain services. The responses of these services can name more hosts, such as game servers, relays
+    /// and hosts for content or images.
     /// </summary>
     static readonly string[] directories =
     [
@@ -42,8 +43,8 @@ static partial class AllowedServices
     }
 
     /// <summary>
-    /// The address of the gate list. If it is not configured, it is derived from the address of the service that returns the content server, by
-    /// replacing the file name. Null if neither is configured.
+    /// The address of the list of gates, which are relays to the game servers. If it is not configured, takes the address of the service that returns
+    /// the content server, and replaces the file name. Null if neither address is configured.
     /// </summary>
     public static string? GateList => Address(AppConfig.CONFIG_OF_CHECK_SERVER_GATE);
 

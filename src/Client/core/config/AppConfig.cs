@@ -1,18 +1,17 @@
 namespace Client;
 
-/// <summary>Settings of the application, and the names of its configuration files, sections and keys.</summary>
 public static class AppConfig
 {
     /// <summary>Whether to check the version and update the files when the game starts.</summary>
     public static bool IS_NEED_UPDATE = true;
 
-    /// <summary>Whether an app store is reviewing this version. The game then installs no updates, and may use special tables.</summary>
+    /// <summary>Whether an app store is reviewing this version. During a review, the game installs no updates, and may use special tables.</summary>
     public static bool IsReview;
 
     [NotForScripts]
     public static string CdnUrl = "";
 
-    /// <summary>The prefix of addresses that refer to local files. The web loader can read them, too.</summary>
+    /// <summary>The prefix of URLs that refer to local files. The web loader can also read such files.</summary>
     public static readonly string ASSET_FILE_HEAD = "file:///";
 
     /// <summary>The folder below "Assets/" with the assets that are loaded by path.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The records of one section of a configuration file, in the order in which their keys first appeared.</summary>
+/// <summary>The keys and values in one section of a configuration file, in the order in which the keys first appeared.</summary>
 public sealed class SectionInfo
 {
     public OrderedDictionary<string, string> m_infoDict { get; } = [];
@@ -24,12 +24,12 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
         NetworkAccess.Reset();
     }
 
-    /// <summary>Reads the text of a configuration file. Later records replace earlier ones with the same section and key.</summary>
+    /// <summary>Reads the text of a configuration file. If a section contains the same key several times, the last value counts.</summary>
     /// <param name="file">The file name for error messages.</param>
     public void parseWithFileContent(string content, string file = AppConfig.CONGIF_OF_FILE_PATH) =>
         Parse(content.TrimStart('\uFEFF').Replace("\r\n", "\n").Split('\n'), file);
 
-    /// <summary>Reads a configuration file from disk. Its lines may have spaces around them.</summary>
+    /// <summary>Reads a configuration file from disk. Ignores spaces at the beginning and end of its lines.</summary>
     [NotForScripts]
     public void parseWithFilePath(string filePath) => Parse(File.ReadLines(filePath).Select(line => line.Trim()), filePath);
 

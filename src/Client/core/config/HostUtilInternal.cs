@@ -5,19 +5,20 @@ public static class HostUtilInternal
 {
     static readonly Dictionary<string, string[]> hostDict = [];
 
-    /// <summary>Reads the groups of hosts from the configuration. Each value of the section lists the hosts of one group.</summary>
+    /// <summary>Reads the groups of hosts from the configuration. Each value in the section HOST lists the hosts of one group.</summary>
     public static void parserHost()
     {
         hostDict.Clear();
         foreach (var group in ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_HOST) ?? [])
         {
             var hosts = group.Split(',');
-            // If two groups contain the same host, uses the first group for it.
             foreach (var host in hosts) hostDict.TryAdd(host, hosts);
         }
     }
 
-    /// <summary>Returns the address with the next host of the group, and replaces the host in all settings.</summary>
+    /// <summary>
+    /// Replaces the host of the address, and the same host in all settings, with the next host of its group. Returns the new address.
+    /// </summary>
     public static string switchUrl(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || !hostDict.TryGetValue(address.Host, out var hosts)) return url;

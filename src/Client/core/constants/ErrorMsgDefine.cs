@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The error numbers of the server and the battle to which the client reacts.</summary>
+/// <summary>The error numbers to which the client reacts. They come from the server or from the battle's rules.</summary>
 public static class ErrorMsgDefine
 {
     public const int ERROR_COMMON_OTHER_LOGIN = 10020;

@@ -9,7 +9,7 @@ public static class DebugUtil
     const string Accepted = "ok";
     const float TimeLimit = 10;
 
-    /// <summary>The service that decides which devices may enter debug mode.</summary>
+    /// <summary>The address of the service that decides which devices may enter debug mode.</summary>
     public static string getidurl => Setting(AddressKey);
 
     /// <summary>The address of a server for developers. Only scripts use it.</summary>

@@ -19,7 +19,7 @@ public sealed class AndroidBridge : WoxComponent
     {
         Node.Name = NodeName;
         m_instance = this;
-        // Ignores a failure. If the native code does not have this method, it does not need the folder.
+        // Passes the data folder to the native code. Ignores a failure, since native code that does not have this method does not need the folder.
         JavaBridge.TryCall("SetDataFolder", out _, App.DataFolder);
     }
 

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public static partial class GameInterface
 {
-    /// <summary>The game's main component, which runs the timed work of the lower layers until the session ends.</summary>
+    /// <summary>The game's main component. It runs coroutines and delayed calls for the lower layers until the session ends.</summary>
     public static WoxComponent? entry;
 
     /// <summary>Shows the player a short message.</summary>

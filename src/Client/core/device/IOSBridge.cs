@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Receives the callbacks of the native iOS code.</summary>
+/// <summary>The counterpart of <see cref="AndroidBridge"/> for iOS. It has no callbacks.</summary>
 public sealed class IOSBridge : WoxComponent
 {
     public const string NodeName = "IOSBridge";

@@ -18,8 +18,11 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
     readonly List<EventJobStruct> m_loopAdd = [];
     readonly List<int> m_loopDel = [];
     int m_hander_index;
-    bool m_isLooping;
+
+    /// <summary>The number of dispatches in progress. Listeners can publish further events.</summary>
     int depth;
+
+    bool m_isLooping => depth > 0;
 
     public int Count => m_observers.Count;
 
@@ -40,7 +43,6 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
     /// <summary>Calls all listeners of an event. If a listener throws an exception, the remaining ones are not called.</summary>
     public void disPatch(EventCenterType eventtype, params object?[] list)
     {
-        m_isLooping = true;
         depth++;
         try
         {
@@ -49,12 +51,9 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         finally
         {
             depth--;
+            // An outer dispatch is still reading the lists of listeners.
+            if (!m_isLooping) ApplyChanges();
         }
-        // Changes the lists of listeners only after the outermost dispatch has ended. If a listener publishes another event, that inner dispatch ends
-        // first, while the outer one is still reading the lists.
-        if (depth > 0) return;
-        m_isLooping = false;
-        ApplyChanges();
     }
 
     void Walk(EventCenterType eventtype, object?[] list)

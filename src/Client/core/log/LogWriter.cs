@@ -44,8 +44,8 @@ public sealed class LogWriter : IDisposable
     public string MakeLogFilename(DateTime date) => string.Format(m_logFileName, date.ToString("yyyyMMdd"));
 
     /// <summary>
-    /// Deletes log files that are older than a week. Only compares file names in alphabetical order, so any other file in the folder is deleted as
-    /// well if its name comes before that of the oldest log file to keep.
+    /// Deletes log files that are older than a week. Only compares file names, in alphabetical order, so it may also delete other files in this
+    /// folder.
     /// </summary>
     public void ClearHistoryLog()
     {
@@ -84,7 +84,7 @@ public sealed class LogWriter : IDisposable
 
     void WriteAll()
     {
-        // Takes and writes each record under one lock, so that the records stay in order.
+        // Holds this lock while records are taken from the queue and written, so that they stay in order.
         lock (m_locker)
         {
             while (Next() is { } msg) Write(msg);
@@ -111,7 +111,6 @@ public sealed class LogWriter : IDisposable
         }
         catch (IOException e)
         {
-            // Reports only the first of several failures in a row.
             if (!isFailing) Report(e);
             isFailing = true;
         }

@@ -114,7 +114,7 @@ public static class LoggerHelper
         m_logWriter.WriteLog(line);
     }
 
-    /// <summary>Returns the name of the method that called the public log method.</summary>
+    /// <summary>Returns the name of the method that has called <see cref="Debug"/>, <see cref="Info"/> or <see cref="Warning"/>.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static string Caller()
     {

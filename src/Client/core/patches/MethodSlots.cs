@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>
-/// The static field that can contain a replacement for a method. The build adds such a field for every method of the game, and the method checks it
-/// on each call.
+/// A method of the game, and the static field that can contain its replacement. The build adds such a field for every method, and the method checks
+/// the field on each call.
 /// </summary>
 public readonly record struct MethodSlot(MethodInfo Method, FieldInfo Field)
 {
@@ -23,7 +23,8 @@ public static class MethodSlots
         .ToDictionary(f => f.Name));
 
     /// <summary>
-    /// Returns the slots of all methods with this name in the type itself, but not those of inherited methods. Throws if there are none.
+    /// Returns the slots of all methods with this name that the type itself declares. Throws if there are none, even if a base type has such a
+    /// method.
     /// </summary>
     public static List<MethodSlot> Of(Type type, string name)
     {

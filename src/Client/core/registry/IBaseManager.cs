@@ -14,8 +14,8 @@ public class IBaseManager
     }
 
     /// <summary>
-    /// Registers the manager's "recv_" methods as handlers for messages. Generated code overrides this method, and it runs before the constructor of
-    /// the manager's own class.
+    /// Registers the manager's "recv_" methods as handlers for messages. Generated code overrides this method. It is called before the constructor of
+    /// the manager's own class runs.
     /// </summary>
     protected virtual void AddHandlers() { }
 

@@ -75,8 +75,8 @@ public sealed class SchedulerManager : WoxComponent
     /// <summary>Ends the pause that scripts have started with <see cref="pauseGame()"/>.</summary>
     public void resumeGame() => resumeGame(this);
 
-    /// <summary>Pauses the game.</summary>
-    /// <param name="who">Keeps the game paused until it calls <see cref="resumeGame(object)"/>. Several objects can pause the game at the same time.</param>
+    /// <summary>Pauses the game. Several objects can pause it at the same time.</summary>
+    /// <param name="who">The object that needs the pause. The game stays paused until <see cref="resumeGame(object)"/> is called with the same object.</param>
     public void pauseGame(object who)
     {
         holders.Add(who);
@@ -97,8 +97,8 @@ public sealed class SchedulerManager : WoxComponent
     }
 
     /// <summary>
-    /// Sets the speed of the game. If isDefault is true, the scale becomes the normal speed. If it is false, the scale only applies temporarily, and
-    /// is multiplied by the normal speed.
+    /// Sets the speed of the game. If isDefault is true, the scale becomes the normal speed. If it is false, the scale is multiplied by the normal
+    /// speed, and only applies until <see cref="resumeGameScale"/> is called.
     /// </summary>
     public void setGameScale(float scale, bool isDefault)
     {

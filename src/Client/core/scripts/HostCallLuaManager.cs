@@ -4,10 +4,10 @@ public sealed class HostCallLuaManager : BaseManager<HostCallLuaManager>
 {
     readonly Dictionary<string, LuaFunction> m_cacheLuaFuncs = [];
 
-    /// <summary>Returns the asset paths of a window that only scripts know.</summary>
+    /// <summary>Returns the asset paths of a window that is defined in scripts.</summary>
     public static ScriptFunction LuaWndTemplatePath { get; } = new("getLuaWndPrefabPath");
 
-    /// <summary>Creates a battle effect of a type that only scripts know.</summary>
+    /// <summary>Creates a battle effect whose type is defined in scripts.</summary>
     public static ScriptFunction LuaCreateBattleEffect { get; } = new("createEffect");
 
     /// <summary>

@@ -6,8 +6,9 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// The script state of a session. Scripts come from a server: they can use the game's types by name but nothing else on the machine, and are stopped
-/// if they run too long. Only one thread can enter at a time, because patches also run on network threads.
+/// The script state of a session. Scripts come from a server, so they are restricted: they can use the game's types by name but nothing else on the
+/// machine, and are stopped if they run too long. Only one thread can enter at a time, because methods that scripts have replaced also run on network
+/// threads.
 /// </summary>
 [NotForScripts]
 public sealed class LuaEnv : IDisposable
@@ -20,7 +21,7 @@ public sealed class LuaEnv : IDisposable
     readonly LuaFunction bind;
     readonly ConcurrentQueue<int> released = new();
 
-    /// <param name="modules">Returns the text of a module that a script requires, or null.</param>
+    /// <param name="modules">Returns the text of a module that a script requires, or null if there is no such module.</param>
     public LuaEnv(Func<string, string?>? modules = null)
     {
         lua = memory.Open();
@@ -65,7 +66,7 @@ public sealed class LuaEnv : IDisposable
 
     public LuaTable NewTable() => (LuaTable)Take(state => state.NewTable())!;
 
-    /// <summary>Throws if a script is running. The script state must not be disposed then, since the script could not continue.</summary>
+    /// <summary>Throws if a script is running, since the script could not continue after its state has been disposed of.</summary>
     public void CheckIdle()
     {
         if (watch.IsRunning) throw new InvalidOperationException("A script cannot end the script session");

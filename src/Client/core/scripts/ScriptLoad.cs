@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A placeholder for a component in assets. Adds the component with the class name in Script to its node, and then removes itself.</summary>
+/// <summary>
+/// A placeholder for a component in assets. Adds a component of the class that <see cref="Script"/> names to its node, and then removes itself.
+/// </summary>
 public sealed class ScriptLoad : Component
 {
     [Authored] public string Script = "";

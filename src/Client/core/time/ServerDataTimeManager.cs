@@ -67,8 +67,8 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public string getformatTimeLeftToChangeDay() => TimeUtils.formatTime(getLeftTimeToFixTime(24));
 
-    /// <summary>Formats how long ago something happened.</summary>
-    /// <param name="t">The time since then, in seconds.</param>
+    /// <summary>Formats how long ago something happened, such as "5 min ago".</summary>
+    /// <param name="t">The seconds that have passed since the event.</param>
     public string getofflineTime(int t) => t switch
     {
         < Minute => Text("TIME_A_MOMENT_AGO_STR"),
@@ -80,7 +80,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public string getofflineTimeByTimeStamp(int timestamp) => getofflineTime(Math.Max(0, getCurrentTimeStamp() - timestamp));
 
-    // Formats durations that are given in seconds. Exactly one day is shown as 24 hours
+    // Formats durations that are given in seconds. Only durations of more than one day are shown in days
 
     public string getHaveDayInfoTime(int t) => t <= Day ? TimeUtils.formatTime(t) : Text("COMMON_DAY_STR", t / Day) + TimeUtils.formatTime(t % Day);
 

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public static class ArgumentConverter
 {
-    /// <summary>Returns null or 0 if the argument is missing.</summary>
+    /// <summary>Returns the argument as type T. If it is missing, returns the default value of the type, such as null or 0.</summary>
     public static T? Optional<T>(object?[] arguments, int index) => Find(arguments, index) is { } value ? Convert<T>(value) : default;
 
     public static T OrDefault<T>(object?[] arguments, int index, T fallback) => Find(arguments, index) is { } value ? Convert<T>(value) : fallback;

@@ -17,7 +17,7 @@ public static partial class GameUtils
     /// <summary>Returns a random number from the lower limit (inclusive) to the upper limit (exclusive).</summary>
     public static int getRandom(int minnum, int maxnum) => World.Current.Random.Next(minnum, maxnum);
 
-    /// <summary>Returns the integers from 0 up to, but not including, the given number, in random order.</summary>
+    /// <summary>Returns the integers from 0 to randomnum - 1 in random order.</summary>
     public static List<int> getRandomList(int randomnum)
     {
         var left = Enumerable.Range(0, Math.Max(0, randomnum)).ToList();
@@ -40,10 +40,10 @@ public static partial class GameUtils
     public static string getDecimalNum(int maxnum, int percent, bool rounding) =>
         rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + BeforePercent;
 
-    /// <summary>Formats a per-thousand value as a percentage, with a decimal place only if needed.</summary>
+    /// <summary>Formats a number of thousandths as a percentage, with a decimal place only if needed.</summary>
     internal static string Percent(long thousandths) => Text("COMMON_PERCENT_STR", thousandths / 10f);
 
-    /// <summary>Formats a per-thousand value as a percentage with one decimal place.</summary>
+    /// <summary>Formats a number of thousandths as a percentage with one decimal place.</summary>
     public static string getPercentNumShow(int percent) =>
         Text("COMMON_PERCENT_STR", (percent / 10f).ToString("F1", Locale.Numbers) + BeforePercent);
 
@@ -61,7 +61,9 @@ public static partial class GameUtils
         return 0;
     }
 
-    /// <summary>Returns the name of the language that a guild has set. 0 means all languages, and -1 no restriction.</summary>
+    /// <summary>
+    /// Returns the name of a guild's language. 0 means that the guild is for all languages. -1 is only used in searches, and means any language.
+    /// </summary>
     public static string getLanguage(int index) => index switch
     {
         0 => Text("LANGUAGE_ALL_LANGUAGE_STR"),

@@ -18,7 +18,7 @@ public static partial class UtilsGame
         DecompressToDirectory(file, targetPath, procBuff);
     }
 
-    /// <summary>Unpacks all entries whose paths stay inside the target folder.</summary>
+    /// <summary>Unpacks an archive. Skips entries whose paths lead out of the target folder.</summary>
     [NotForScripts]
     public static void DecompressToDirectory(Stream source, string targetPath, byte[] procBuff)
     {

@@ -11,7 +11,9 @@ public static partial class UtilsGame
     public static string UUID = "";
     public static string lastMarketReqUrl = "";
 
-    /// <summary>The hashes of identifiers that many devices share, such as "unknown", so that they cannot identify a single device.</summary>
+    /// <summary>
+    /// The hashes of invalid device identifiers, such as "unknown". Many devices share them, so they cannot identify a single device.
+    /// </summary>
     public static readonly List<string> blackList =
         [.. new[] { "", "0", "unknown", "null", "000000000000000", "00000000", "9774d56d682e549c", "02:00:00:00:00:00" }.Select(MD5Encrypt)];
 

@@ -15,7 +15,6 @@ public static partial class UtilsGame
         return null;
     }
 
-    /// <summary>Activates a node and all its descendants.</summary>
     public static void SetActive(Node transform)
     {
         transform.Active = true;
@@ -46,7 +45,7 @@ public static partial class UtilsGame
 
     [ForScripts] public static T addComponent<T>(Node gameObject) where T : Component, new() => gameObject.GetOrAdd<T>();
 
-    /// <summary>Scales an effect with all its active particle systems and trails.</summary>
+    /// <summary>Scales all active particle systems and trails of an effect.</summary>
     public static void setParticelScale(Node go, float scale) =>
         SetParticleScale(scale, go.GetAll<ParticleSystem>(), go.GetAll<Trail>());
 

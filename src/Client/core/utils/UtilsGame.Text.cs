@@ -15,7 +15,7 @@ public static partial class UtilsGame
     [NotForScripts]
     public static string MD5Encrypt(string strText) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(strText)));
 
-    /// <summary>Returns the middle half of the MD5 hash in upper-case hexadecimal digits.</summary>
+    /// <summary>Returns the 16 hexadecimal digits in the middle of the MD5 hash, in upper case.</summary>
     public static string MD5Encrypt16(string ConvertString) =>
         Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(ConvertString)), 4, 8);
 
@@ -56,7 +56,7 @@ public static partial class UtilsGame
         return des;
     }
 
-    /// <summary>Encodes every byte of the UTF-8 text as "%" and two digits, even letters.</summary>
+    /// <summary>Encodes every byte of the UTF-8 text as "%" and two hexadecimal digits, even letters that need no encoding.</summary>
     public static string UrlEncode(string str) => string.Concat(Encoding.UTF8.GetBytes(str).Select(b => $"%{b:x2}"));
 
     public static string UrlEncode2(string str) => Convert.ToHexStringLower(Encoding.UTF8.GetBytes(str));

@@ -16,7 +16,7 @@ public sealed partial class LoginData
 
     public static LoginData Instance => m_instance ??= new LoginData();
 
-    /// <summary>The server of the last login request.</summary>
+    /// <summary>The ID of the server to which the last login request was sent.</summary>
     public string serverID = "";
 
     /// <summary>The ID of the role that is joining the game or already playing.</summary>
@@ -81,7 +81,9 @@ public sealed partial class LoginData
         Preferences.Store(savecurkey, curAccount);
     }
 
-    /// <summary>Returns the record of the current account, even if it is a guest account.</summary>
+    /// <summary>
+    /// Returns the data of the current account. This can be the new guest account in <see cref="tmpAccount"/>, which is not in the list.
+    /// </summary>
     public AccountData? getCurAccountData()
     {
         if (string.IsNullOrEmpty(curAccount)) return null;

@@ -61,7 +61,6 @@ public sealed partial class BaseData
         _initonlyProto(getValueInt32(AttrKeyDefine.ATTR_PROTOID));
     }
 
-    /// <summary>Updates a hero with newer values from the servers.</summary>
     public void UpdateDisplayHero(display_hero hero, kvobject[]? attrs)
     {
         update(AttrKeyDefine.ATTR_LEVEL, hero.level, noArgs);

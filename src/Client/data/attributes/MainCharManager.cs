@@ -19,7 +19,7 @@ public sealed partial class MainCharManager : BaseManager<MainCharManager>
 
     public void unregisterPropertyFunc(int key, AttrListener listener) => mainCharData.removeUpdateListener(key, listener);
 
-    /// <summary>Calls an action whenever an attribute of the player changes, until the returned action is called.</summary>
+    /// <summary>Calls an action whenever an attribute of the player changes. To end this, call the returned action.</summary>
     public Action Follow(int key, Action show)
     {
         AttrListener listener = (_, _, _, _) => show();

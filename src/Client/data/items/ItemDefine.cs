@@ -58,7 +58,8 @@ public static class ItemDefine
         TREASURE = 999,
     }
 
-    // The first and the last slot of each range of slots. EQUIP is for items that heroes are wearing, and PACKAGE for the bag.
+    // The first and the last slot of each range of slots. EQUIP is for items that heroes are wearing, PACKAGE for the bag, IC for robots' chips, and
+    // CHIP for heroes' shards.
     public const int EQUIP_SLOT_INDEX = 1, EQUIP_SLOT_ENDEX = 4000;
     public const int PACKAGE_SLOT_INDEX = 4001, PACKAGE_SLOT_ENDEX = 6000;
     public const int IC_SLOT_INDEX = 6001, IC_SLOT_ENDEX = 8000;
@@ -73,7 +74,7 @@ public static class ItemDefine
     public const string ITEMQUALITYKUANG_6 = "jiqirenkuang_5";
     public const string ITEMSOUL_KUANG = "putonglinghun_kuang";
 
-    /// <summary>Returns the name of the frame for an item's quality.</summary>
+    /// <summary>Returns the name of the frame's sprite for an item of the given quality.</summary>
     public static string getQualityKuang(int tabIndex) => tabIndex switch
     {
         3 => ITEMQUALITYKUANG_3,

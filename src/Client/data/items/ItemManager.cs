@@ -62,7 +62,7 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
     /// <param name="type">The type of food, as an <see cref="ItemDefine.Item_FoodType"/>.</param>
     public List<ItemVo> getCityItemByType(int type) => getItemListByDetailType((int)ItemDefine.ItemType.FOOD, type);
 
-    /// <summary>Removes items that are not in the bag from the list, such as items that heroes are wearing.</summary>
+    /// <summary>Removes from the list all items that are not in the bag, such as items that heroes are wearing.</summary>
     [ForScripts] public void getItemInBag(List<ItemVo> list) =>
         list.RemoveAll(item => item.getValueInt32(ITEM_ATTR_SLOT) is < ItemDefine.PACKAGE_SLOT_INDEX or > ItemDefine.PACKAGE_SLOT_ENDEX);
 

@@ -19,7 +19,9 @@ public sealed class GameLanguageInternal
     /// </summary>
     public bool isOpen = true;
 
-    /// <summary>Uses the player's stored language or the device's language, without storing it.</summary>
+    /// <summary>
+    /// Uses the language that the player has chosen, or else the device's language. Does not store the device's language as the player's choice.
+    /// </summary>
     public void init()
     {
         if (Preferences.Has(LanguageSettingKey)) m_currentLan = (ELanguage)Preferences.GetInt(LanguageSettingKey);

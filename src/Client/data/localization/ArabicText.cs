@@ -3,8 +3,8 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// Removes the vowel marks from Arabic text, because they are unreadable in small fonts, and converts digits if needed. The renderer joins and orders
-/// the characters.
+/// Removes the vowel marks from Arabic text, because they are unreadable in small fonts, and converts digits if needed. Does not join or reorder the
+/// characters, since the renderer does this.
 /// </summary>
 public static class ArabicText
 {

@@ -12,7 +12,8 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
     public AutoSetManager() => GameInterface.autoSetMgr = this;
 
     /// <summary>
-    /// Shows the text of a key from a template in the template's label. Until the game's texts are loaded, the label shows the key itself.
+    /// Fills the label on a node with the text of a key that comes from a template. Until the game's texts are loaded, the label shows the key
+    /// itself.
     /// </summary>
     internal static void Fill(Node node, string key)
     {

@@ -10,7 +10,7 @@ sealed class Glossary
 
     /// <summary>
     /// Addressed is the key of the glossary's entry for how to address the player. This entry does not apply to dialogue texts. Talks is the prefix
-    /// of their keys.
+    /// of the keys of dialogue texts.
     /// </summary>
     const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
 

@@ -31,7 +31,10 @@ public sealed class GeneratedRows(IReadOnlyCollection<GeneratedRows>? earlier = 
         if (!rows.TryAdd($"{id}", JsonSerializer.SerializeToElement(row))) throw new InvalidDataException($"{table} has the row \"{id}\" already");
     }
 
-    /// <summary>Returns a row from any generator. Rows of later files are only available in <see cref="IRowGenerator.Finish"/>.</summary>
+    /// <summary>
+    /// Returns a row that any generator has already created. To find rows from files that are read later, call this method in
+    /// <see cref="IRowGenerator.Finish"/>.
+    /// </summary>
     public JsonElement Find(string table, object id)
     {
         foreach (var made in (IEnumerable<GeneratedRows>)[this, .. earlier ?? []])

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Reads values from the files of row generators. Missing values have defaults.</summary>
+/// <summary>Reads values from the files of row generators. Missing texts and numbers get a default value.</summary>
 [NotForScripts]
 static class RowFileValues
 {

@@ -6,13 +6,13 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// The rows of a table, from all source files with the table's name. A row can omit fields. If the table has only one field, a row can be just its
-/// value. Texts are in English, and <see cref="Translations"/> has the other languages. The row "*" contains default values for all rows below it in
-/// the same file. Errors are reported, and all other rows can still be used.
+/// The rows of a table, from all source files with the table's name. A row can omit fields. If the table has only one field, a row can be just the
+/// value of this field. Texts are in English, and <see cref="Translations"/> has the other languages. The row "*" contains default values for all
+/// rows below it in the same file. Rows with errors are reported, and all other rows can still be used.
 /// </summary>
 sealed class TableSource(string table, List<string> faults, Translations translations, RowNames names)
 {
-    /// <summary>The language of the texts in the table file itself. Files in other languages replace these texts.</summary>
+    /// <summary>The language of the texts in the table files. Translations are in separate files.</summary>
     public const string MainLanguage = "en";
 
     const string Defaults = "*", Picture = "icon";

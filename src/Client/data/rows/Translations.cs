@@ -5,7 +5,8 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>A text in the source files that players read.</summary>
-/// <param name="Key">The row's ID, preceded by the table's name except in the main table of texts.</param>
+/// <param name="Key">The row's ID. For all tables except the main table of texts, the table's name comes first. If the row has several texts, the
+/// field's name follows.</param>
 /// <param name="Location">The file and the line.</param>
 readonly record struct SourceText(string Key, string Location, string English)
 {

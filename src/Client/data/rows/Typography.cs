@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>Typographic rules, such as the spaces in French. Every text is checked against the rules of its language.</summary>
+/// <summary>
+/// Typographic rules for the game's texts, such as the narrow space before some French punctuation marks. Each rule applies to one language or to all
+/// of them.
+/// </summary>
 static partial class Typography
 {
     /// <param name="Language">Empty for a rule that applies to all languages.</param>
@@ -18,7 +21,7 @@ static partial class Typography
         new("ar", ArabicVowels(), "no vowel marks"),
     ];
 
-    /// <summary>Returns the rule that a text breaks, or null if it is correct.</summary>
+    /// <summary>Returns an error message about the first rule that the text breaks, or null if it breaks none.</summary>
     public static string? Fault(string language, string word)
     {
         var spoken = Translations.Spoken(word);
@@ -32,8 +35,8 @@ static partial class Typography
     private static partial Regex Dots();
 
     /// <summary>
-    /// Matches French punctuation marks without the narrow space that belongs before them, or after « marks. Does not match times such as 14:05, or a
-    /// mark that follows another one, such as ?!
+    /// Finds missing narrow spaces before French punctuation marks and after «. Ignores times such as 14:05, and marks that directly follow another
+    /// one, such as the ! in ?!
     /// </summary>
     [GeneratedRegex(@"(?<![\u202F:;!?%]|^)[:;!?%»](?!\d)|«(?!\u202F)")]
     private static partial Regex SpacesInFrench();

@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>
-/// Finds tables and columns that the code reads but that contain no data, because somebody may have forgotten to write the rows. If a column is empty
-/// on purpose, its declaration gives the reason after "no row:". The file unfilled.txt lists gaps that were accepted without a reason.
+/// Finds tables and columns that the code reads but that contain no data. Their rows may have been forgotten. If a column is empty on purpose, its
+/// declaration gives the reason after "no row:". The file unfilled.txt lists other gaps that have been accepted, although no reason is known.
 /// </summary>
 [NotForScripts]
 static class UnfilledColumns
@@ -35,7 +35,9 @@ static class UnfilledColumns
         _ => false,
     };
 
-    /// <summary>Reads the tables and columns that may stay empty without a reason. Columns are returned as "table.column".</summary>
+    /// <summary>
+    /// Reads the list of tables and columns that may be empty, although their declarations give no reason. Columns are returned as "table.column".
+    /// </summary>
     static IEnumerable<string> Accepted(string file) =>
         from line in File.Exists(file) ? File.ReadLines(file) : []
         where !line.StartsWith('#')

@@ -7,8 +7,8 @@ public static partial class GameInterface
 }
 
 /// <summary>
-/// Loads the data tables at the start of a session. Their translations follow once the language has been chosen. Rows are only converted when they
-/// are first used.
+/// Loads the data tables at the start of a session, and their translations once the language has been chosen. Each row is only parsed when it is
+/// first used.
 /// </summary>
 public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 {
@@ -59,7 +59,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     }
 
     /// <summary>
-    /// Returns the path of a table's file. While an app store reviews the game, returns the path of the file's version for the review, if there is
+    /// Returns the path of a table's file. While an app store reviews the game, returns the path of the table's special file for reviews, if it has
     /// one.
     /// </summary>
     /// <param name="shortLan">The code of a language for the table's translations. Empty for the table itself.</param>
@@ -73,7 +73,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         return review;
     }
 
-    /// <summary>Releases all tables before a restart of the game. Tables that are still being loaded are ignored when they arrive.</summary>
+    /// <summary>Releases all tables before the game restarts. Also cancels the callbacks, because some tables may still be loading.</summary>
     public void doDestory()
     {
         (m_onLoaded, m_progress) = (null, null);
@@ -149,7 +149,8 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     }
 
     /// <summary>
-    /// Chooses the language and loads its texts. At the first start, asks a web service for the language if the device reports an unknown one.
+    /// Chooses the language and loads its texts. If the device's language is unknown when the game is started for the first time, a web service
+    /// chooses the language.
     /// </summary>
     public void checkLanByIp()
     {
@@ -170,7 +171,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         }, _ => loadLanguageData(), LanguageTimeLimit);
     }
 
-    /// <summary>Uses the language that the web service has found, if the game has it.</summary>
+    /// <summary>Switches to the language that the web service has chosen, if the game is available in it.</summary>
     static void TakeLanguage(string answer)
     {
         if (!int.TryParse(WebReply.Ok(answer)?["lan"]?.ToString(), out var number)) return;

@@ -5,17 +5,17 @@ public interface Iproto
 {
     bool LoadFromJson(string jsonObjects);
 
-    /// <summary>Loads the table's text in UTF-8. The table keeps the array, which must not change.</summary>
+    /// <summary>Loads the table from JSON text in UTF-8. The table keeps the array, so the caller must not change it afterwards.</summary>
     bool LoadFromJson(byte[] jsonObjects);
 
-    /// <summary>Sets the texts of the current language. Rows that have been used before keep their old texts.</summary>
+    /// <summary>Loads the translations for the current language. Rows that have already been used keep their old texts.</summary>
     bool LoadLanDataFromJson(string jsonObjects);
 
     bool LoadLanDataFromJson(byte[] jsonObjects);
 
     string getTxtName();
 
-    /// <summary>Whether the table has a separate file of texts for a language.</summary>
+    /// <summary>Whether the table has a file with translations into the given language.</summary>
     bool checkSupportLan(int lan);
 
     void resetInstance();

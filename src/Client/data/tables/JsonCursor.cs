@@ -144,7 +144,10 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return (char)text[At];
     }
 
-    /// <summary>Finds the next quote or escape. For short texts, which are usual in tables, this is faster than the library's search.</summary>
+    /// <summary>
+    /// Returns the number of bytes before the next quotation mark or backslash, or -1 if there is none. For the short texts that are usual in tables,
+    /// this is faster than the library's search.
+    /// </summary>
     static int PlainLength(ReadOnlySpan<byte> rest)
     {
         const byte quote = (byte)'"', escape = (byte)'\\';

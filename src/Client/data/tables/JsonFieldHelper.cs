@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Proto;
 
-/// <summary>Makes the conversions of <see cref="JsonValueHelper"/> available for values of the standard JSON reader.</summary>
+/// <summary>Converts JSON values that the standard library has parsed. The rules are the same as in <see cref="JsonValueHelper"/>.</summary>
 public static class JsonFieldHelper
 {
     public static int ToInt(JsonElement json) => JsonValueHelper.ToInt(Slice(json));

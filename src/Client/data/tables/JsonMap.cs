@@ -3,8 +3,8 @@ using System.Text;
 namespace Proto;
 
 /// <summary>
-/// The members of a JSON object in the order of the text. Their values are only converted when they are needed. If several members have the same
-/// name, the map keeps the position of the first one and the value of the last one. Parsing checks the syntax of the whole text.
+/// The members of a JSON object, in the order in which the text contains them. Their values are only converted when they are needed. If several
+/// members have the same name, the map keeps the position of the first one and the value of the last one.
 /// </summary>
 public sealed class JsonMap
 {
@@ -19,7 +19,9 @@ public sealed class JsonMap
 
     public static JsonMap Parse(string text) => Parse(Encoding.UTF8.GetBytes(text));
 
-    /// <summary>Checks the syntax of the text. The result keeps the array, which must not change.</summary>
+    /// <summary>
+    /// Checks the syntax of the whole text, and finds the members. The result keeps the array, so the caller must not change it afterwards.
+    /// </summary>
     public static JsonMap Parse(byte[] text)
     {
         var json = new JsonCursor(text, text.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Encoding.UTF8.Preamble.Length : 0);

@@ -16,7 +16,7 @@ public readonly struct JsonSlice
 
     internal JsonCursor Open() => new(text, at);
 
-    /// <summary>Checks that the text is a single valid value.</summary>
+    /// <summary>Parses a text that must consist of a single valid JSON value.</summary>
     public static JsonSlice Parse(string text)
     {
         var bytes = Encoding.UTF8.GetBytes(text);

@@ -3,8 +3,8 @@ using System.Text;
 namespace Proto;
 
 /// <summary>
-/// Converts JSON values to the types of table fields. Each converter reads the value at the cursor and moves past it. If a value does not convert, a
-/// FormatException gives its location.
+/// Converts JSON values to the types of table fields. Each converter reads the value at the cursor and moves past it. If the value cannot be
+/// converted, it throws a FormatException with the location.
 /// </summary>
 public static class JsonValueHelper
 {
@@ -102,8 +102,8 @@ public static class JsonValueHelper
     static string Text(ref JsonCursor json) => json.Here == '"' ? json.String() : Encoding.ASCII.GetString(json.Number());
 
     /// <summary>
-    /// Reads a short decimal number as an integer and its number of decimal places: 1.25 becomes 125 and 2. Returns false for all other numbers,
-    /// which the standard library can parse.
+    /// Splits a short decimal number into its digits and its number of decimal places: 1.25 becomes 125 and 2. Returns false for all other numbers,
+    /// which the caller then parses with the slower standard library.
     /// </summary>
     static bool TryDigits(ref JsonCursor json, out long digits, out int point)
     {

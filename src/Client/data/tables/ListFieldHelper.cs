@@ -1,6 +1,6 @@
 namespace Proto;
 
-/// <summary>Converts lists to and from plain text: [1,2] or [[1,2],[3]]. Texts in lists have no quotes.</summary>
+/// <summary>Converts lists to and from text such as [1,2] or [[1,2],[3]]. Strings in the lists have no quotation marks.</summary>
 public static class ListFieldHelper
 {
     static readonly char[] marks = ['[', ']', ','];

@@ -11,8 +11,8 @@ public abstract class TableRow
 }
 
 /// <summary>
-/// A data table. It keeps its text and converts each row on first use. Once all rows are converted, it releases the text. Must only be used on the
-/// main thread.
+/// A data table. It parses each row when it is first used, and keeps the JSON text until all rows have been parsed. Must only be used on the main
+/// thread.
 /// </summary>
 public abstract class Table<TTable, TRow> : Iproto
     where TTable : Table<TTable, TRow>
@@ -87,7 +87,7 @@ public abstract class Table<TTable, TRow> : Iproto
 
     TableRow? Iproto.FindRow(string id) => Find(id);
 
-    /// <summary>Converts a row and stores it. Throws if the row does not convert.</summary>
+    /// <summary>Parses a row and stores it. Throws if the row is invalid.</summary>
     public TRow Add(string id, JsonSlice item, bool isprepare)
     {
         var row = Convert(id, item);
@@ -159,7 +159,9 @@ public abstract class Table<TTable, TRow> : Iproto
         }
     }
 
-    /// <summary>Reads a row faster than by name. Returns null if the members are not in the order of the table's columns.</summary>
+    /// <summary>
+    /// Reads a row without looking up its fields by name, which is faster. Returns null if the fields are not in the order of the table's columns.
+    /// </summary>
     TRow? ReadInOrder(JsonSlice item)
     {
         var reader = new RowReader(item, inOrder: true);
@@ -170,7 +172,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
         catch (FormatException) when (reader.IsInOrder)
         {
-            // Ignores the error, because the row is read again by name. It may contain the same field a second time, with a valid value.
+            // Ignores the error, because the row will be read again by name. The faulty field may occur a second time in the row, with a valid value.
         }
         isInOrder = false;
         return null;

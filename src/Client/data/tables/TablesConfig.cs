@@ -8,6 +8,6 @@ public static partial class TablesConfig
     public static string outputPath = "Assets/PavResources/GameData/";
     public static string tempPath = "";
 
-    /// <summary>Returns a loaded table by its name. The loader sets this function.</summary>
+    /// <summary>Returns a loaded table by its name. GameProtoManager sets this function.</summary>
     public static ObtainFunction getTable = name => throw new InvalidOperationException($"Table {name} was asked for before any was loaded");
 }

@@ -7,7 +7,7 @@ namespace Client;
 [NotForScripts]
 public static class AccentNormalizer
 {
-    /// <summary>For each accent, pairs of a letter and the same letter with the accent.</summary>
+    /// <summary>The letters that can have each accent. Each letter is followed by the single character for the letter with the accent.</summary>
     static readonly Dictionary<char, string> pairs = new()
     {
         ['\u0300'] = "AÀEÈIÌOÒUÙaàeèiìoòuùÜǛüǜNǸnǹĒḔēḕŌṐōṑWẀwẁÂẦâầĂẰăằÊỀêềÔỒôồƠỜơờƯỪưừYỲyỳЕЀИЍеѐиѝ",

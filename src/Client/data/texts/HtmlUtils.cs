@@ -30,7 +30,7 @@ public static partial class HtmlUtils
         return link.Length == 1 ? link[0] : link[1] + parts[1];
     }));
 
-    /// <summary>Downloads the text at a web address synchronously.</summary>
+    /// <summary>Downloads the text at a web address. Blocks the game until the download has ended.</summary>
     public static string getHtmlContent(string url) => HttpUtils.getHtmlContent(url);
 
     static string Link(string eventparam, string shown) => eventstart + eventparam + evnetparamend + shown + evnetend;

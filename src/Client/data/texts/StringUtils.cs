@@ -28,14 +28,17 @@ public static class StringUtils
     const int MaxMarks = 2;
     const char LastAscii = '\u007F', LastControl = '\u009F', MarkStart = '[';
 
-    /// <summary>Characters that have to be removed from a player's text before it is shown.</summary>
+    /// <summary>
+    /// Control characters, and the character that begins a formatting tag. A player's text that contains any of them must be cleaned up before it is
+    /// shown.
+    /// </summary>
     static readonly SearchValues<char> notPlain = SearchValues.Create([MarkStart, .. Enumerable.Range(0, LastControl + 1).Select(static code => (char)code).Where(char.IsControl)]);
 
-    /// <summary>Bytes that need no clean-up. Nearly all player names consist only of these.</summary>
+    /// <summary>The ASCII characters that need no clean-up, as bytes. Nearly all player names consist only of these.</summary>
     public static readonly SearchValues<byte> PlainBytes = SearchValues.Create([.. Enumerable.Range(0, LastAscii + 1).Where(static code => !notPlain.Contains((char)code))
         .Select(static code => (byte)code)]);
 
-    /// <summary>Converts the hexadecimal digits of UTF-16 code units to text, with or without "0x" before each unit.</summary>
+    /// <summary>Converts hexadecimal UTF-16 code units to text. Either all of them have the prefix "0x", or none.</summary>
     public static string? UnicodeToString(string? text)
     {
         if (string.IsNullOrEmpty(text)) return null;
@@ -127,18 +130,19 @@ public static class StringUtils
         return [];
     }
 
-    /// <summary>Prepares a player's text for display if it contains Arabic.</summary>
+    /// <summary>Removes the vowel marks from Arabic text, because they are unreadable in small fonts. Other text stays unchanged.</summary>
     public static string getArabicSupportStr(string text) =>
         text.AsSpan().ContainsAnyInRange(FirstArabic, LastArabic) ? ArabicText.Shape(text) : text;
 
     [ForScripts] public static string getSceneNameByPath(string path) => path[(path.LastIndexOf('/') + 1)..];
 
     /// <summary>
-    /// Removes invisible characters and formatting marks, such as colours, from another player's text. Also removes marks that are nested in others.
+    /// Removes invisible characters and formatting tags, such as those for colours, from another player's text. Also removes tags that only become
+    /// complete when a tag inside them is removed.
     /// </summary>
     public static string StripMarks(string text)
     {
-        // Skips the clean-up for plain texts. This method receives the names in every message, and nearly all names are plain.
+        // Skips the clean-up for plain text. This method is called for the names in every message, and nearly all names are plain.
         return ThinMarks(text.AsSpan().ContainsAny(notPlain) ? UILabel.StripAllMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))) : text);
     }
 
@@ -161,7 +165,7 @@ public static class StringUtils
 
     static bool IsMark(string text, int at) => CharUnicodeInfo.GetUnicodeCategory(text, at) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
 
-    /// <summary>Removes emojis, and all other characters outside the basic Unicode plane.</summary>
+    /// <summary>Removes emojis, dingbats, and all characters outside Unicode's Basic Multilingual Plane.</summary>
     public static string StripEmojiSymbols(string content) =>
         string.Concat(content.Where(letter => !char.IsSurrogate(letter) && letter is < FirstDingbat or > LastDingbat));
 }

@@ -13,7 +13,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     [Node] UIButton BtnOK;
 
     /// <summary>
-    /// Whether the publisher has refused to delete the account. In this case, the captain (the player's character) is not deleted, either.
+    /// Whether the account still exists because the publisher has refused to delete it. In this case, the captain (the player's character) is not
+    /// deleted, either.
     /// </summary>
     bool isKept;
 
@@ -55,7 +56,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             Hide();
             return;
         }
-        // Requests the deletion of the captain first. Once the publisher has deleted the account, the player cannot log in any more to request it.
+        // Requests the deletion of the captain first, because the player cannot log in any more once the publisher has deleted the account.
         AccountManager.Instance.RequestDeletion(() =>
         {
             LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
@@ -63,7 +64,9 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         });
     }
 
-    /// <summary>Handles the publisher's answer to the deletion of the account. Afterwards, the edition restarts the game in any case.</summary>
+    /// <summary>
+    /// Handles the publisher's answer to the request to delete the account. The edition then restarts the game, even if the request was refused.
+    /// </summary>
     void OnDeleteMemberFin(bool issuc, string reason)
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
@@ -74,8 +77,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             AccountManager.Instance.send_role_undo_delete_c2s(LoginData.Instance.roleId);
             return;
         }
-        // The publisher's answer came so late that it counted as a refusal, and the deletion of the captain was cancelled. The account has been
-        // deleted after all, so the captain's deletion is requested again.
+        // This answer came after the timeout, when the game had already cancelled the deletion of the captain. Requests this deletion again, because
+        // the account has been deleted after all.
         if (isKept) AccountManager.Instance.send_role_delete_c2s();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
         Hide();

@@ -22,8 +22,8 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
     }
 
     /// <summary>
-    /// Runs the action that was passed to <see cref="RequestDeletion"/>. If there is none, asks the player whether to cancel the deletion, since the
-    /// servers only delete the role later.
+    /// The servers will delete the role, but only after some time. Runs the action that was passed to <see cref="RequestDeletion"/>. If there is
+    /// none, asks the player whether to cancel the deletion.
     /// </summary>
     public void recv_role_deleting_s2c(role_deleting_s2c msg)
     {
@@ -43,6 +43,5 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
 
 public static class AccountInfoDefine
 {
-    /// <summary>The external accounts that can be linked to a game account.</summary>
     public enum AccountLinkType { NULL = 0, GOOGLE = 1, FACKBOOK = 2, NAVER = 3, TWITTER = 4, APPLE = 5 }
 }

@@ -2,7 +2,7 @@ using static Client.PlatformBrindle;
 
 namespace Client;
 
-/// <summary>The login options of the Brindle edition.</summary>
+/// <summary>The login window of the Brindle edition, with a button for each login method.</summary>
 [Template("Login/LoginThirdParty")]
 public sealed partial class LoginThirdPartyWnd : BaseWnd
 {
@@ -16,7 +16,7 @@ public sealed partial class LoginThirdPartyWnd : BaseWnd
 
     protected override void onCreated()
     {
-        // Hides the button unless a script shows it.
+        // Hides the button for Apple accounts. Scripts can show it.
         Btn5.Node.Active = false;
         version.ShowVersion(versionLb);
         Btn1.Click += _ => Choose(BrindleLoginType.GOOGLE);

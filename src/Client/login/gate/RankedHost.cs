@@ -40,8 +40,8 @@ static class HostRanking
         hosts.Find(host => host.ip == address)?.setRespTime(time);
 
     /// <summary>
-    /// Marks a host as failed and ranks it last. To do so, gives it the response time <see cref="RankedHost.timeout"/>, which hosts also have before
-    /// they are measured. The times of all other hosts are reduced by 1, so that even unmeasured hosts come before the failed one.
+    /// Marks a host as failed and gives it the response time <see cref="RankedHost.timeout"/>, so that it is ranked last. Hosts that have not been
+    /// measured have the same response time. To rank them before the failed host, the times of all other hosts are reduced by 1.
     /// </summary>
     public static void Failed<T>(this List<T> hosts, string? address) where T : RankedHost
     {

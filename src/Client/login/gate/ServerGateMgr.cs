@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The gates, which are relays to the game servers. This object exists until the program ends.</summary>
+/// <summary>The gates, which are relays to the game servers. The same object is used until the program ends, even if the game restarts.</summary>
 public sealed class ServerGateMgr
 {
     const float ListLimit = 10, ProbeLimit = 5;
@@ -19,7 +19,7 @@ public sealed class ServerGateMgr
 
     public bool isOpen { get; private set; } = true;
 
-    /// <summary>Requests the list of gates. Without a response, the game connects without gates.</summary>
+    /// <summary>Requests the list of gates. If there is no response, the game connects to the servers directly.</summary>
     public void init(Action done)
     {
         isOpen = false;
@@ -101,7 +101,7 @@ public sealed class ServerGateMgr
         }
     }
 
-    /// <summary>Sets the list of gates. An empty list switches gates off. Only tests use this.</summary>
+    /// <summary>Sets the list of gates. An empty list switches gates off.</summary>
     internal void Use(params string[] gates)
     {
         Set(gates);
@@ -126,8 +126,8 @@ public sealed class ServerGateMgr
     }
 
     /// <summary>
-    /// Whether the connection is encrypted or stays on this machine. With any other connection, other people could read who the player is and what
-    /// the player does.
+    /// Whether a connection to this address is encrypted or stays on this machine. On any other connection, other people could read who the player is
+    /// and what the player does.
     /// </summary>
     internal static bool IsSafe(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback));

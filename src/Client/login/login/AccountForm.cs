@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A form with a name, a password to type twice, and an optional phone number. Used for new accounts and for guests who want a name.
+/// A form with a name, a password to type twice, and an optional phone number. Used to register, and to give a guest account a name.
 /// </summary>
 [Template("Login/AccountForm")]
 [NotForScripts]
@@ -29,12 +29,12 @@ public sealed partial class AccountForm : WoxComponent
 
     double shownAt;
 
-    /// <summary>The account's name. Spaces at its ends are removed, because they are invisible and not allowed.</summary>
+    /// <summary>The account's name. Spaces at the start and the end are removed, because they are invisible and not allowed.</summary>
     public string Account => accountInput.Value.Trim();
     public string Password => passwordInput.Value;
     public string Mobile => mobileInput.Value;
 
-    /// <summary>Whether the player's input is valid. If not, the player sees the reason.</summary>
+    /// <summary>Whether the player's input is valid. If it is not, also shows the reason to the player.</summary>
     public bool IsValid => LoginRegistWnd.checkInput(Account, Password, confirmInput.Value, Mobile);
 
     protected override void onCreated()

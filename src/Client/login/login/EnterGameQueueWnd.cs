@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class EnterGameQueueWnd : BaseWnd
 {
     /// <summary>
-    /// Added to the first queue position that the server reports. The displayed number can then count down between two reports, and never has to
+    /// Added to the queue position that the server reports first. The displayed number can then count down between two reports, and never has to
     /// rise.
     /// </summary>
     const int Reserve = 10;

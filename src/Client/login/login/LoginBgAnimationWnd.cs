@@ -22,10 +22,10 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
     SelfLoadTexTure m_leftherotex = null!, m_rightherotex = null!;
     int m_autoButtonFx;
 
-    /// <summary>The side of the next hero: 1 is left, 0 is right.</summary>
+    /// <summary>The side on which the next hero appears (not the last one): 1 is left, 0 is right.</summary>
     int m_lastdirection = 1;
 
-    /// <summary>The IDs of the heroes that have not been shown yet. When all have been shown, the list starts again.</summary>
+    /// <summary>The IDs of the heroes that have not been shown yet. When all have been shown, the list is filled again.</summary>
     readonly List<int> m_allshowIds = [];
 
     static bool IsBrindle => PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle;
@@ -57,7 +57,7 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
         m_autoButtonFx = 0;
     }
 
-    /// <summary>Shows the next hero. The side of the screen alternates.</summary>
+    /// <summary>Shows the next hero. The heroes appear alternately on the left and on the right.</summary>
     public void ShowHeroTex()
     {
         if (m_allshowIds.Count == 0) m_allshowIds.AddRange(login_hero_show_proto.Instance._table.Select(row => row.Number));

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-// Handles the login with the edition's platform, and stores the account on this device.
+// Logs in with the account that the current edition (the publisher's version of the game) provides, and stores the account on this device.
 public sealed partial class LoginManager
 {
     /// <summary>The name of a login event in the analytics service.</summary>
@@ -13,8 +13,8 @@ public sealed partial class LoginManager
     const float LastServerLimit = 10;
 
     /// <summary>
-    /// The player is asked whether to retry the login or to quit if the edition has refused it for RefusalLimit seconds, or has not answered for
-    /// SilenceLimit seconds.
+    /// If the edition has refused the login for RefusalLimit seconds, or has not answered for SilenceLimit seconds, the player is asked whether to
+    /// retry the login or to quit.
     /// </summary>
     const float RefusalLimit = 10, SilenceLimit = 60;
 

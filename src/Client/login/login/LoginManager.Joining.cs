@@ -3,7 +3,7 @@ namespace Client;
 // The steps of joining the game, from a tap on "enter" until the server accepts a role.
 public sealed partial class LoginManager
 {
-    /// <summary>The graphics version of devices that are too old to display the game.</summary>
+    /// <summary>The graphics API of devices that are too old to display the game.</summary>
     const string TooOldGraphics = "OpenGL ES 2";
 
     /// <summary>The servers' error number for an unknown account.</summary>

@@ -40,8 +40,8 @@ public sealed partial class LoginRegistWnd
     }
 
     /// <summary>
-    /// Stores an account after its login. The uid of a known account may have changed, because the account was deleted and created again with the
-    /// same name.
+    /// Stores an account after its login. The uid of a known account may have changed, for example if the account was deleted and created again with
+    /// the same name.
     /// </summary>
     void TakeAccount(string account, string password, string uid)
     {
@@ -104,7 +104,7 @@ public sealed partial class LoginRegistWnd
         }));
     }
 
-    /// <summary>Enters the game with the guest account as it is, because the guest does not want to choose a name.</summary>
+    /// <summary>Handles the back button of the form in which guests can name their account. Enters the game with the unnamed account.</summary>
     void onClickBindBack()
     {
         if (!isAsking) visitJoinGame();

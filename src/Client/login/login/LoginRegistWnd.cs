@@ -104,7 +104,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         if (LoginData.Instance.findHistoryData(account) is { } record) passwordInput.Value = record.password;
     }
 
-    /// <summary>Highlights the button for a new account in place of the login button, because new players have no account.</summary>
+    /// <summary>Highlights the registration button instead of the login button, because new players have no account yet.</summary>
     void HighlightRegistration()
     {
         var (login, regist) = (btnLogin.Node.Child("Label").Get<UILabel>()!, btnRegist.Node.Child("Label").Get<UILabel>()!);
@@ -118,9 +118,8 @@ public sealed partial class LoginRegistWnd : BaseWnd
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     /// <summary>
-    /// The account that the button for quick play uses: a guest or publisher account. Such an account has no name that players could type in the
-    /// login form, so they could not return to their captain without the button. If there are several such accounts, the button offers a different
-    /// one after each use.
+    /// The guest or publisher account that the button for quick play uses. Such an account has no name that players could type in the login form, so
+    /// players need this button to return to their captain. If there are several such accounts, the button offers a different one after each use.
     /// </summary>
     static AccountData? UnnamedAccount
     {

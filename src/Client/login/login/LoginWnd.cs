@@ -31,7 +31,8 @@ public sealed partial class LoginWnd : BaseWnd
 
     ServerZoneVO? curServerVo;
 
-    // The server that the player selected in this window, and the account that was used then. The selection does not apply to other accounts.
+    // The server that the player last selected in this window, and the account that the player was using. The selection does not apply to other
+    // accounts.
     string? lastSelectServer;
     string? lastAccount;
 

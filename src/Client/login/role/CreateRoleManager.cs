@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Creates a role for an account that has none on its server.</summary>
+/// <summary>Creates a role for an account that has none on the selected server.</summary>
 public sealed partial class CreateRoleManager : BaseManager<CreateRoleManager>
 {
     public CreateRoleManager() => regist<CreateRoleWnd>(WndNameDefine.CREATE_ROLE);

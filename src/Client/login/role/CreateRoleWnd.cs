@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets a new captain choose the first hero and a name. The chosen hero is highlighted.</summary>
+/// <summary>Lets a new player choose the first hero and a name. The chosen hero is highlighted.</summary>
 [Template("CreatRole/CreatRoleWnd")]
 public sealed partial class CreateRoleWnd : BaseWnd
 {
@@ -97,7 +97,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         onInitClassType(m_classtype);
     }
 
-    /// <summary>Shows a name that the server proposes for a class.</summary>
+    /// <summary>Shows a random name that the server proposes. If the proposal is for a different hero class, selects this class.</summary>
     public void setRandomName(int classType, string name)
     {
         if (!m_isinit) return;

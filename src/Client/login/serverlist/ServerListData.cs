@@ -16,7 +16,7 @@ public sealed class ServerListData
         defaults = [.. zones.Where(zone => zone.serverState == ServerStateDefine.SERVER_STATE_HOT)];
     }
 
-    /// <summary>The server list before the first response.</summary>
+    /// <summary>The empty list that is used until the first response arrives.</summary>
     public static ServerListData None => new([]);
 
     public List<ServerListVo> m_serverList { get; }

@@ -51,7 +51,8 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
     public bool getIshaveAccout(string serverid) => m_haveroleserverdata.Contains(serverid);
 
     /// <summary>
-    /// Whether the last request for the account's servers has found no role on any server. In this case, the request calls its error callback, too.
+    /// Whether the last request for the account's servers has found no role on any server. Such a request calls its error callback, although it has
+    /// not failed.
     /// </summary>
     internal bool IsNewcomer { get; private set; }
 

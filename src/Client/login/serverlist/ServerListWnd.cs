@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Lets the player choose a server. The server areas are on the left, the servers of an area next to them, and the server of the last login at the
-/// top.
+/// Lets the player choose a server. The server of the last login is at the top, the server areas are on the left, and the servers of the selected
+/// area are next to them.
 /// </summary>
 [Template("ServerList/NewServerList")]
 public sealed partial class ServerListWnd : BaseWnd
@@ -54,7 +54,8 @@ public sealed partial class ServerListWnd : BaseWnd
         var last = record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid);
         ShowLast(last ?? ServerListManager.Instance.getDefaultServer());
         initLeftArea();
-        // Even new accounts have a stored server. Its name is only shown if the account has a role on it.
+        // Even new accounts have a stored server, although they have never logged in to it. If the game does not know yet whether the account has a
+        // role there, the heading stays empty until the response arrives.
         if (last is null || ServerListManager.Instance.getIshaveAccout(last.serverID)) NameLast(last is not null);
         else m_lastserverLb.Text = "";
         if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => NameLast(last is not null && !ServerListManager.Instance.IsNewcomer));

@@ -63,7 +63,7 @@ public sealed partial class ServerZoneCell : NewQorBaseCell<ServerZoneVO>
         updateState(server.serverState);
     }
 
-    /// <summary>Sets the captain's face again for each server, because the list reuses its cells.</summary>
+    /// <summary>Shows the face of the player's captain on this server. It must be set for each server, because the list reuses its cells.</summary>
     void ShowCaptain(string server)
     {
         if (m_accountGo?.Get<UISprite>() is not { } face) return;
@@ -93,7 +93,9 @@ public sealed class ServerZoneVO : GridVO
 {
     public string serverPlatform = "NO_PLATFORM";
 
-    /// <summary>The server's ID in lists of roles and in the requests of other features.</summary>
+    /// <summary>
+    /// The server's ID in requests to most web services, such as those for payments and announcements. The login uses <see cref="uniqueServerid"/>.
+    /// </summary>
     public string serverID = "s1";
 
     /// <summary>The server's name, or the key of a text with the name.</summary>

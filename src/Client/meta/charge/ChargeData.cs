@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The player's purchase data. The server sends most of it. The exceptions are the older cards, the purchase limits and the gold event, which only
-/// scripts set.
+/// The player's purchase data. Most of it comes from the server. Only scripts set the data of the older cards, the purchase limits and the gold
+/// event.
 /// </summary>
 public sealed class ChargeData
 {
@@ -12,7 +12,8 @@ public sealed class ChargeData
     int m_firstchargeState, m_restrict_gift_state, m_card_double_left_day;
     int m_chargesendgold_act_tag, m_chargesendgold_act_lefttime, m_chargesendgold_act_currenttime;
 
-    // The states and remaining days of the month card, the super card and the stamina card.
+    // The states of three older cards: the month card (m_mcard), the super card (m_gcard) and the stamina card (m_pcard). Only the month card has a
+    // number of remaining days.
     int m_mcard_state { get; set; }
     int m_mcard_leftday { get; set; }
     int m_gcard_state { get; set; }

@@ -10,7 +10,7 @@ public static class ChargeDefine
 
     public enum ChargeRestrictType { NORESTRICT = 0, CANRESTRICT = 1, HADRESTRICT = 2 }
 
-    /// <summary>The store that sells an entry in the list of gold packs.</summary>
+    /// <summary>The store that sells a gold pack. NORMAL is the current edition's own store.</summary>
     public enum ChargePlatFromType { NORMAL = 0, MYCARD = 1, BLUEPAY = 2 }
 
     public enum ChargeLimitType { FIRSTCHARGE = 1, LIMITTYPE = 2 }

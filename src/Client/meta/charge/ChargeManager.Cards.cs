@@ -27,7 +27,7 @@ public sealed partial class ChargeManager
     public MonthCard getMonthCard() => m_MonthData;
     public MonthCardType getMonthCardType() => m_MonthData.p_cardState;
 
-    /// <summary>Returns the row of this edition's month card, or the first row if the edition has none.</summary>
+    /// <summary>Returns the table row of this edition's month card, or the table's first row if the edition has no month card.</summary>
     public privilege_card_protoItem? getMonthCardProto() => privilege_card_proto.Instance.First() is { } first ? privilege_card_proto.Instance.Find(KeyOfProduct(first.chargeid)) ?? first : null;
 
     /// <summary>Whether this edition sells the month card. Some editions sell no products.</summary>

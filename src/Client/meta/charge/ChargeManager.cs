@@ -2,9 +2,7 @@ using static Client.ChargeDefine;
 
 namespace Client;
 
-/// <summary>
-/// Manages everything that is sold by charge ID: gold, cards and packs.
-/// </summary>
+/// <summary>Manages all products that have a charge ID: gold, cards and packs.</summary>
 public sealed partial class ChargeManager : BaseManager<ChargeManager>
 {
     readonly ChargeData m_data = new();
@@ -56,7 +54,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     /// <summary>Whether the edition counts free gold and purchased gold separately.</summary>
     public bool GetIsHadFreeGold() => PaysWithGold(Edition);
 
-    /// <summary>Whether the edition sells products for gold, if they have a gold price. All other editions take money for every product.</summary>
+    /// <summary>Whether products with a gold price are sold for gold in the given edition. All other editions take money for every product.</summary>
     internal static bool PaysWithGold(PlatformChannelType edition) => edition is PlatformChannelType.Marl or PlatformChannelType.Test;
 
     /// <summary>Returns the product's price in this edition's store, or in dollars if the store does not provide one.</summary>

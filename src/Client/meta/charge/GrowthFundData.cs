@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A fund that the player buys once and that pays a reward at certain levels. Only scripts can sell it.</summary>
+/// <summary>A fund that the player buys once. Afterwards, it pays rewards when the player reaches certain levels. Only scripts can sell it.</summary>
 public sealed class GrowthFundData
 {
     public bool hasBuyFund;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A function and its button. When the function is unlocked, an icon flies to the button.</summary>
+/// <summary>
+/// A function of the game, such as the guild, and the button that opens it. When the function is unlocked, an icon flies to the button.
+/// </summary>
 public sealed class FunctionOpenInfo
 {
     public int funcID;
@@ -36,7 +38,7 @@ public interface IOpenFunctionLock
     /// <summary>The function that must be unlocked. 0 if the button is never locked.</summary>
     int funcID { get; }
 
-    /// <summary>The state that the button shows. Null if none has been set yet.</summary>
+    /// <summary>Whether the button looks unlocked. Null until its state is set for the first time.</summary>
     bool? IsUnlocking { get; }
 
     void UnlockFucntion();

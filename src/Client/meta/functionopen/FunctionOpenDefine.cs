@@ -17,7 +17,7 @@ public static class FunctionOpenDefine
     public const int FUNC_LOOK_INFO = 14;
     public const int FUNC_GAINPHYSICAL = 15;
 
-    /// <summary>The main screen. It is not a window, but has buttons for functions like one.</summary>
+    /// <summary>The main screen. It is not a window, but it also contains buttons of functions.</summary>
     public const string MainScreen = "MainUI";
 
     public static readonly Dictionary<string, List<int>> ShowOnWindowFuncIDArr = [];

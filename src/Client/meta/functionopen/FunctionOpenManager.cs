@@ -10,9 +10,9 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
     readonly List<int> m_serverCloseFuncs = [];
-    /// <summary>Functions that the player unlocked before their requirements were raised. They stay unlocked and need no announcement.</summary>
+    /// <summary>Functions that the player unlocked before an update raised their requirements. They stay unlocked and need no announcement.</summary>
     readonly HashSet<int> keptFunctions = [];
-    /// <summary>Functions that were unlocked at the login. They stay unlocked.</summary>
+    /// <summary>Functions that the player's level had already unlocked at the login. They stay unlocked for the whole session.</summary>
     readonly HashSet<int> openedFunctionArr = [];
     /// <summary>The new functions that have yet to be announced.</summary>
     readonly List<int> windowShowArr = [];
@@ -64,15 +64,15 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         !FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) || checkandFlyTip(function, false);
 
     /// <summary>
-    /// Returns the functions that a level-up has unlocked, but only those that the player has not learned about elsewhere. Leaves out functions that
-    /// have an announcement of their own or that a tutorial has explained.
+    /// Returns the functions that a level-up has unlocked. Leaves out those that have an announcement of their own, and those that a tutorial has
+    /// already explained.
     /// </summary>
     internal IEnumerable<funcopen_protoItem> OpenedSilently(int before, int now) =>
         OpenedBy(before, now).Where(static row => row.isneedwnd is not (Alone or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessons.GetValueOrDefault(Number(row.id))));
 
     /// <summary>
-    /// Maps functions to the tutorials that explain them during a battle. If the player has already seen such a tutorial, the function is not
-    /// announced again with the new level.
+    /// Maps functions to the tutorials that explain them during a battle. After such a tutorial, the function is not listed again when the player
+    /// levels up.
     /// </summary>
     static readonly Dictionary<int, int> lessons = new() { [FunctionOpenDefine.FUNC_AUTOBATTLE] = 11, [FunctionOpenDefine.FUNC_BREAKSCHEME] = 21 };
 
@@ -122,7 +122,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         OwnedManager.Instance.Changed();
     }
 
-    /// <summary>Enables a function again after the server had disabled it. Removes the function from the queue of announcements.</summary>
+    /// <summary>Enables a function that the server had disabled. Also removes the function from the queue of announcements.</summary>
     public void recv_function_ctrl_delete_close_s2c(function_ctrl_delete_close_s2c msg)
     {
         m_serverCloseFuncs.RemoveAll(key => key == msg.close_key);
@@ -219,7 +219,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         return 0;
     }
 
-    /// <summary>Returns the window or main screen with the function's button, or null if it is not visible.</summary>
+    /// <summary>Returns the window with this name, or the main screen. Null if it is not visible.</summary>
     static IWindowFunctionOpen? HostOf(string name) =>
         name != FunctionOpenDefine.MainScreen ? PopWindowManager.Instance.getWndByname(name) as IWindowFunctionOpen
         : UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } screen ? screen as IWindowFunctionOpen : null;

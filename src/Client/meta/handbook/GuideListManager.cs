@@ -32,7 +32,7 @@ public sealed partial class GuideListManager : BaseManager<GuideListManager>
     /// <summary>Whether the player has never had a hero of this type.</summary>
     public bool is_havenewPorto(int protoid) => !m_heroprotoids.Contains(protoid);
 
-    /// <param name="rate">The completed part of the handbook, from 0 to 1. Unreleased heroes do not count.</param>
+    /// <param name="rate">The proportion of released heroes that the player has ever had, from 0 to 1.</param>
     public List<GuideHeroVo> getAllheroData(out float rate)
     {
         List<GuideHeroVo> heroes = [.. servant_hero_proto.Instance._table.Select(row => new GuideHeroVo(row.Number, TypeOf(row)))];

@@ -24,7 +24,7 @@ public sealed class AutoBenefitData
 
     public void UpdateCollect(IEnumerable<rw> income) => m_collect.Refill(income);
 
-    /// <summary>Replaces the crew. Returns whether it has different heroes, and not only different positions.</summary>
+    /// <summary>Replaces the crew. Returns whether its heroes have changed, and not just their positions.</summary>
     public bool UpdateMembers(IReadOnlyCollection<battle_location> members)
     {
         var isOther = members.Count != m_members.Count || members.Any(member => !m_members.Exists(old => old.heroid == member.heroid));

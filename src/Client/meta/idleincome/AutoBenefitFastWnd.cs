@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets the player claim an extra income of the crew once a day, and shows how much it would be now.</summary>
+/// <summary>The window where the player can claim an extra income from the crew once a day. Shows how much it would be at the moment.</summary>
 public sealed partial class AutoBenefitFastWnd : BaseWnd
 {
     const int Columns = 3, CellWidth = 207, CellHeight = 67;

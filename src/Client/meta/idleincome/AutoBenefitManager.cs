@@ -43,7 +43,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     public bool GetPositionIsOpen(int index) =>
         auto_benefit_pos_proto.Instance.FindById(index) is { } place && (place.pre_section == 0 || ExploreManager.Instance.GetLevelIsPass(place.pre_section));
 
-    /// <summary>The number of unlocked slots. Slots behind a locked one do not count.</summary>
+    /// <summary>The number of unlocked crew slots before the first locked one.</summary>
     public int GetMaxOpenNum() => Enumerable.Range(1, auto_benefit_pos_proto.Instance.Count).TakeWhile(GetPositionIsOpen).Count();
 
     public bool GetBandIsHadChecked(int bandId) => m_data.GetBandIsHadChecked(bandId);

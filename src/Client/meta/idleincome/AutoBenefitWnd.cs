@@ -63,8 +63,8 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         {
             if (isOther)
             {
-                // Clears the departure times of the previous crew's boats. Only one boat is launched per departure time, so a hero of the new crew
-                // with the same time would get no boat.
+                // Clears the departure times of the previous crew's boats. Each departure time launches only one boat, so a hero of the new crew with
+                // the same departure time would otherwise get none.
                 m_isflyingouttimelist.Clear();
                 AddNewFlyOutAction();
             }

@@ -95,7 +95,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
 
     bool IsMascot(BaseData hero) => m_data?.getValueInt64(ATTR_ID) == hero.getValueInt64(ATTR_ID);
 
-    /// <summary>Sorts by another property, but keeps the direction that the player has set.</summary>
+    /// <summary>Sorts by another property, but keeps the order (ascending or descending) that the player has set.</summary>
     void OnChoseMenuIndex(SortType type, bool asce)
     {
         m_sortType = type;

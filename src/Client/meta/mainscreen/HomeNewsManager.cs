@@ -17,7 +17,9 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
 {
     const int LookInterval = 250, LooksUntilLed = 3;
 
-    /// <summary>The announcement of new levels. It comes before all other announcements, and is shown even during a lesson.</summary>
+    /// <summary>
+    /// The announcement that the player has reached a new level. It comes before all other announcements, and is shown even during a tutorial.
+    /// </summary>
     readonly IHomeNews levels = MainCharManager.Instance;
     readonly IHomeNews[] others = [WorldManager.Instance, FunctionOpenManager.Instance, ZombieManager.Instance.CityNews, ZombieTideManager.Instance.CityNews, ActiveChargeManager.Instance];
 
@@ -29,7 +31,7 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
 
     public HomeNewsManager() => Global.schedulerMgr.register((_, _) => Look(), LookInterval, false);
 
-    /// <summary>Whether the player is at home in the city and nothing else is open.</summary>
+    /// <summary>Whether the player is at home in the city, nothing else is open, and no tutorial is active.</summary>
     public static bool IsPlayerFree => IsTownFree && !GuideManager.Instance.IsTeaching;
 
     /// <summary>Whether an announcement is due. Tutorial steps that point at the town wait for it.</summary>

@@ -21,7 +21,7 @@ public static class MainUIDefine
     public const string ZOMBIEFRIENDTIP = "ZombieFriendTip";
     public const string VISITTIP = "VisitTip";
 
-    /// <summary>The name that stands for both buttons of the siege in <see cref="IMainUI.UpdateBtnVisible"/>.</summary>
+    /// <summary>Passed to <see cref="IMainUI.UpdateBtnVisible"/> to update both buttons of the siege.</summary>
     public const string ZOMBIE_BTN = "ZombieBtn";
 
     public enum MainUIShowType

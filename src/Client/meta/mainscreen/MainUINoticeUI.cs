@@ -10,7 +10,7 @@ namespace Client;
 public sealed partial class MainUINoticeUI : WoxComponent
 {
     const float Width = 246, Height = 54;
-    /// <summary>The maximum number of notices in a column. A fourth one would cover the text below the guest book.</summary>
+    /// <summary>The maximum number of notices in a column. A fourth one would cover the caption of the "Visitors" button.</summary>
     const int InColumn = 3;
 
     [Node] Node emailtip;
@@ -61,7 +61,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
         Place();
     }
 
-    /// <summary>Shows the time left in the current stage of Undertown. Rewards that the player has not won by then are lost.</summary>
+    /// <summary>Shows the time left in the current stage of Undertown, because the player can only win its rewards until it ends.</summary>
     void ShowGroupTime() => groupTimeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(GroupChallengeManager.Instance.GetStageLeftTime());
 
     void CloseGaps() => m_showTips.RemoveAll(static place => place is null);

@@ -2,7 +2,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>The player's amounts of the city's four resources.</summary>
+/// <summary>Shows how much the player has of the four resources on the main screen.</summary>
 public sealed partial class MainUIResUI : WoxComponent
 {
     static readonly int[] shown = [PHYSICAL, GOLD, ELECTOR, ESSENCE];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Handles clicks in the scene, and detects whether they hit a character.</summary>
+/// <summary>Handles clicks in the scene, and detects whether they hit a figure, such as a hero.</summary>
 public class MainUITouch : BaseTouchArea
 {
     const float m_ignorMoveDis = 40;
@@ -28,7 +28,7 @@ public class MainUITouch : BaseTouchArea
         if (hit is not null && isCanSendMessage()) onClickCollider(m_uiClick, hit);
     }
 
-    /// <summary>Returns the first character at the click. Skips nodes with an Animator, which are only parts of a character.</summary>
+    /// <summary>Returns the first figure that the click hits. Skips nodes with an Animator, which are only parts of a figure.</summary>
     Node? Figure()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;

@@ -94,7 +94,7 @@ public sealed partial class MainUIWnd
         if (isDown && node is not null && node.GetInParents<BaseWnd>() is null) PopWindowManager.Instance.ForgetWayBack();
     }
 
-    /// <summary>Shows or hides the buttons. In the town editor they stay hidden, even if a window closes.</summary>
+    /// <summary>Updates whether the buttons are visible. In the town editor, they stay hidden, even if a window closes.</summary>
     void UpdateShowType() => ShowButtons(!isInEditor && m_mainUIShowType.LastOrDefault() != ShowType.WITHOUT_TOUCHAREA);
 
     /// <summary>

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The main screen of the city, with the player's profile, resources and buttons to everything else. It also handles clicks in the city and shows the
-/// buttons of the selected building.
+/// The main screen of the city. Shows the player's profile and resources, the buttons that open other features, and the buttons of the selected
+/// building. Also handles clicks in the city.
 /// </summary>
 [Template("MainUI/MainUI")]
 public sealed partial class MainUIWnd : WoxComponent, IMainUI
@@ -35,13 +35,15 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         changeFinCall?.Invoke();
     }
 
-    /// <summary>Called when the city has loaded. The screen is hidden until then.</summary>
+    /// <summary>Shows the screen, which is hidden until a city has loaded.</summary>
+    /// <param name="isself">Whether it is the player's own city, not a visited one.</param>
     public void setJoinCityFinShow(bool isself)
     {
         Node.Active = true;
         if (!isself) return;
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
-        // Restarts the entry animation. The pointers of a tutorial step that has just started appear when the animation ends.
+        // The event above may have started a tutorial step. The step's pointers appear at the end of the entry animation, so the animation is played
+        // again.
         playInAction();
         mascot.Greet();
     }
@@ -61,8 +63,8 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     protected override void onEnabled() => playInAction();
 
     /// <summary>
-    /// The tutorial's pointers wait for the end of the entry animation. If the screen is hidden during the animation, this end never comes, so the
-    /// pointers are shown now.
+    /// Shows the tutorial's pointers if the screen is hidden during its entry animation. The pointers wait for the end of this animation, which would
+    /// never come.
     /// </summary>
     protected override void onDisabled()
     {
@@ -113,13 +115,13 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
 
     void ShowName() => nameLb.Text = Player.getAttrValue(ATTR_NAME) as string ?? "";
 
-    /// <summary>Shows the player's portrait. If it is unknown, the old one stays.</summary>
+    /// <summary>Shows the player's portrait. Keeps the old portrait if the game does not know the ID of the new one.</summary>
     void ShowFace() => faceSp.SpriteName = SettingManager.Instance.getIconbyId(Player.getAttrValueInt32(ATTR_ICON))?.p_iconStr ?? faceSp.SpriteName;
 
     void ShowExperience() =>
         expbar.Value = Player.getAttrValueInt64(ATTR_SELF_UPEXP) is > 0 and var next ? (float)Player.getAttrValueInt64(ATTR_SELF_EXP) / next : 0;
 
-    /// <summary>Plays the screen's entry animation. The tutorial's pointers wait for its end.</summary>
+    /// <summary>Plays the screen's entry animation. The tutorial's pointers are hidden until the animation ends.</summary>
     void playInAction()
     {
         if (!m_isInit || m_isDestroy) return;

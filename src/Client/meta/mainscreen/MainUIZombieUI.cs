@@ -50,7 +50,10 @@ public sealed partial class MainUIZombieUI : WoxComponent
 
     static void OpenWindow() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ZOMBIE_TIDE_WND);
 
-    /// <summary>Handles a click on the text. "Clear the streets" leads to the remaining zombies, any other text opens the window.</summary>
+    /// <summary>
+    /// Handles a click on the bar or its text. While the text is "Clear the streets", moves the camera to the remaining zombies. At all other times,
+    /// opens the window about the zombie tide.
+    /// </summary>
     static void FollowWords()
     {
         if (Tide.GetCurDanger() is { } now && IsClean(now)) BuildingCityManager.Instance.SetFocusToGroup();

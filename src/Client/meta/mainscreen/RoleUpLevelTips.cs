@@ -1,12 +1,14 @@
 namespace Client;
 
-/// <summary>Shows the player's new level, the stamina it brings, and the functions it unlocks. Closes automatically or with a click.</summary>
+/// <summary>
+/// Shows the player's new level, the stamina that comes with it, and the game features that it unlocks. Closes automatically or with a click.
+/// </summary>
 [Template("Tips/RoleUpLevelTips")]
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
     /// <summary>
-    /// Durations in seconds. The window stays open for Stays, or for StaysWithNews if it shows new functions. It ignores clicks until Settles has
-    /// passed, since the player aimed them at something that the window now covers.
+    /// Durations in seconds. The window stays open for Stays, or for StaysWithNews if it shows newly unlocked features. It ignores clicks until
+    /// Settles has passed, since the player aimed them at something that the window now covers.
     /// </summary>
     const float Stays = 3, StaysWithNews = 5, Settles = 0.5f;
 
@@ -59,7 +61,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         ShowOpened();
     }
 
-    /// <summary>Shows the next unlocked function. Only functions without an announcement of their own are shown here.</summary>
+    /// <summary>Shows the next unlocked feature of the game. Leaves out features that have an announcement of their own.</summary>
     void ShowOpened()
     {
         if (opened.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));

@@ -129,7 +129,7 @@ public sealed partial class LinkageInfoCell : NewQorBaseCell
         m_vip.SetState(isReached && Pass.GetIsAdvance(), Pass.HistoryVipReward(m_level));
     }
 
-    /// <summary>A reward of the level: the one for everybody, or the one for owners of the pass.</summary>
+    /// <summary>One of a level's two rewards: the one for everybody, or the one for owners of the pass.</summary>
     sealed class Track(Node place, Template itemCell)
     {
         readonly Node item = place.Child("ItemNode"), locked = place.Child("LockNode"), claimed = place.Child("HistoryNode");

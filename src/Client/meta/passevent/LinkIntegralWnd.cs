@@ -21,7 +21,7 @@ public sealed partial class LinkIntegralWnd : BaseWnd
         m_grid.InitWith<LinkIntegralCell>();
     }
 
-    /// <summary>Each edition has its own offers. Their IDs start with the edition's number.</summary>
+    /// <summary>Shows the offers of this edition of the game. Their IDs start with the edition's number.</summary>
     protected override void initWnd()
     {
         var edition = ((int)ChargeManager.Edition).ToString(CultureInfo.InvariantCulture);

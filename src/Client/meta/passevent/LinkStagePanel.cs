@@ -43,7 +43,7 @@ public sealed partial class LinkStagePanel : BaseWnd
     }
 
     /// <summary>
-    /// Distributes the pictures over pages. A new page starts when the last one is full, or when the next picture needs a different layout.
+    /// Distributes the pictures over pages. A new page starts when the current one is full, or when the next picture needs a different layout.
     /// </summary>
     public void GetAllComics()
     {

@@ -39,7 +39,9 @@ public sealed partial class LinkageAdvanceWnd : BaseWnd
         UpdateState();
     }
 
-    /// <summary>Shows whether the pass is owned. Editions that do not sell it have no button.</summary>
+    /// <summary>
+    /// Shows whether the player owns the pass. If not, shows the button that buys it, unless this edition of the game does not sell the pass.
+    /// </summary>
     public void UpdateState()
     {
         m_historyNode.Active = LinkageManager.Instance.GetIsAdvance();

@@ -78,8 +78,8 @@ public sealed class LinkageData
     public bool haveStageTask() => p_StageTask.Exists(static step => step.HaveRewardStageTask());
 
     /// <summary>
-    /// Whether the badge for level rewards is shown. Ignores the rewards of the player's current level, although they can already be claimed. Only at
-    /// the last level, the current level's rewards count, too.
+    /// Whether to show the badge for unclaimed level rewards. The rewards of the player's current level only count once the last level is reached,
+    /// although they can be claimed earlier.
     /// </summary>
     public bool haveReward() => linkage_level_proto.Instance._table.Select(static row => row.Number).TakeWhile(level => level < p_level || p_level >= LinkageManager.MaxLevel)
         .Any(level => !HistoryNormalReward(level) || p_advanced_tag && !HistoryVipReward(level));

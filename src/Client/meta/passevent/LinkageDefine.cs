@@ -7,14 +7,15 @@ public static class LinkageCommonData
     public const int NONE_PROTO_ID = 0;
 
     /// <summary>
-    /// The IDs of two rows: the number of daily tasks for everybody (DayTaskNum), and the number of additional daily tasks for owners of the pass
-    /// (DayAdvanceNum).
+    /// The IDs of two rows: the one with the number of daily tasks for everybody, and the one with the number of additional daily tasks for owners of
+    /// the pass.
     /// </summary>
     public const string DayTaskNum = "1", DayAdvanceNum = "2";
-    /// <summary>The ID of a row. Its value is the price for replacing a daily task.</summary>
+    /// <summary>The ID of the row with the price for replacing a daily task.</summary>
     public const string DayTaskSpeed = "3";
     /// <summary>
-    /// The IDs of two rows. After the last level, players receive gold (MAXLEVELGOLD) each time they have earned a certain score (MAXLEVEEXP).
+    /// After the last level, players receive gold each time they have earned a certain score. These are the IDs of the rows with this score and with
+    /// the amount of gold.
     /// </summary>
     public const string MAXLEVEEXP = "5", MAXLEVELGOLD = "6";
 

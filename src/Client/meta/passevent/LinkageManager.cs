@@ -81,7 +81,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
 
     public static int MaxLevel => int.Parse(linkage_level_proto.Instance.Last()?.id ?? "0", CultureInfo.InvariantCulture);
 
-    /// <summary>Opens the event from the activity hub.</summary>
+    /// <summary>Opens the event's window from the activity hub.</summary>
     public void OpenLinkageWnd()
     {
         var needed = activity_proto.Instance.FindById(Activity)?.limittime ?? 0;
@@ -95,8 +95,6 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     }
 
     internal static readonly string[] windows = [WndNameDefine.LINKAGE_STAGE_WND, WndNameDefine.LINKAGE_ADVANCE_WND, WndNameDefine.LINKAGE_INTEGRAL_WND, WndNameDefine.LINKAGE_INFO_WND];
-
-    // Handles the server's messages about the pass event.
 
     static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips(Activity);
 

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A button that buys a product. The price is in gold if the edition allows this, or else in money.</summary>
+/// <summary>
+/// A button that buys a product. Shows the price in gold if this edition of the game accepts gold for the product, or else in money.
+/// </summary>
 [Template("Linkage/PriceBtn")]
 public sealed partial class LinkagePriceBtn : WoxComponent
 {

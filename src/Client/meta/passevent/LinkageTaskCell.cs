@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A daily task or a task of a chapter, or a slot that only the pass unlocks.</summary>
+/// <summary>A daily task, a task from a chapter of the story, or a locked slot that only the pass unlocks.</summary>
 [Template("Linkage/LinkageTaskCell")]
 public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
 {
@@ -104,7 +104,10 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
         });
     }
 
-    /// <summary>Replaces a daily task. Shows a message instead if the task was completed, or if a new day began, while the dialog was open.</summary>
+    /// <summary>
+    /// Replaces a daily task after the player has confirmed it. Only shows a message if the task was completed, or if a new day began, while the
+    /// question was open.
+    /// </summary>
     static void Change(byte index, int task)
     {
         if (Pass.getData().p_dayTask.Exists(now => now.index == index && now.protoid == task && now.status == (int)TASK_STATE.UNFINISH)) Pass.send_linkage_refresh_day_quest_c2s(index);

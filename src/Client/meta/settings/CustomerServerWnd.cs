@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Sends a request to the customer service. Some topics ask for the time and a description.</summary>
+/// <summary>
+/// Sends a request to customer service. For some topics, the player must first enter when the problem occurred, and may have to describe it.
+/// </summary>
 public sealed partial class CustomerServerWnd : BaseWnd
 {
     const int Columns = 2, Width = 280, Height = 68, Left = -130, Top = 36;
@@ -69,7 +71,7 @@ public sealed partial class CustomerServerWnd : BaseWnd
         });
     }
 
-    /// <summary>The entered time in the current year. Null if it is not valid.</summary>
+    /// <summary>The time that the player has entered, in the current year. Null if it is not a valid time.</summary>
     DateTime? WrittenTime()
     {
         var values = m_timevalueLbs.Select(static input => int.TryParse(input.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : -1);

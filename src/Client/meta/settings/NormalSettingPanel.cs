@@ -15,7 +15,8 @@ public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
     /// <summary>
-    /// The account's name. Publisher accounts show the user ID instead: anybody who saw their account number in a screenshot could log in.
+    /// The account's name. Publishers' accounts have no name, only a number that must stay secret, since anybody could log in with it. For these
+    /// accounts, the user ID is shown instead.
     /// </summary>
     static string AccountName => LoginData.Instance.getCurAccountData() is { HasName: true } record
         ? record.account : $"{SettingManager.Instance.getShowUserId()}";

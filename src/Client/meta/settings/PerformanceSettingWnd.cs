@@ -66,7 +66,7 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     }
 }
 
-/// <summary>A graphics quality with a preview of the scene behind the window.</summary>
+/// <summary>A graphics quality that the player can choose. Its preview shows the current scene in this quality.</summary>
 [Template("Setting/PerformanceSettingWnd", "shownode/cellpos/PerformanceCell")]
 public sealed partial class PerformanceSettingCell : BaseComponent
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A switch for on and off. A tap changes its state. A swipe moves it to the side of the swipe.</summary>
+/// <summary>An on/off switch. A tap toggles it. A swipe to the right turns it on, and a swipe to the left turns it off.</summary>
 public sealed class QorSlipButton : WoxComponent
 {
     const string OpenSprite = "kaiguan_kai";

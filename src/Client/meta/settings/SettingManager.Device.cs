@@ -31,11 +31,11 @@ public sealed partial class SettingManager
     [ForScripts] public bool getPhyFullOpen() => m_data.getPhyFillTag() == SettingOpenTag.OPEN;
     [ForScripts] public bool getPhyGetOpen() => m_data.getPhyGetTag() == SettingOpenTag.OPEN;
 
-    // A filter in the list of heroes for an awakening: 1 to show only heroes that the player has trained or locked, 2 to show all.
+    // The filter for the list of heroes that can be awakened: 1 to show only heroes that the player has trained or locked, 2 to show all.
     public int getWeakState() => Preferences.GetInt(WEAKSTATE, Off);
     public void SaveWeakState(int state) => Preferences.SetInt(WEAKSTATE, state);
 
-    // A filter in the list of a hero's copies for an awakening: 1 to show only untrained copies, 2 to show all.
+    // An awakening uses up copies of the hero. This is the filter for the list of these copies: 1 to show only untrained copies, 2 to show all.
     public int getWeakChooseState() => Preferences.GetInt(WEAKCHOOSESTATE, Off);
     public void SaveWeakChooseState(int state) => Preferences.SetInt(WEAKCHOOSESTATE, state);
 
@@ -114,7 +114,7 @@ public sealed partial class SettingManager
     public bool GetShwoHeroPicOpen() => getShwoHeroPic() == On;
 
     /// <summary>
-    /// The player's last choice among the skills offered to the team, as a position counted from 1. 0 if the player has not chosen any.
+    /// The position (counted from 1) of the team skill that the player chose last among those offered. 0 if the player has not chosen any yet.
     /// </summary>
     public int GetBattleChooseSkillIndex() => Preferences.GetInt(BATTLECHOOSESKILL);
     public void SaveBattleChooseSkillIndex(int index) => Preferences.SetInt(BATTLECHOOSESKILL, index);

@@ -6,7 +6,7 @@ public sealed partial class SettingManager
     readonly FrameData m_frameData = new();
     readonly TitleData m_titleData = new();
 
-    /// <summary>Whether the free change of the name has been used.</summary>
+    /// <summary>Whether the player has already used the free name change.</summary>
     public bool getIsHadModifyName() => m_name_gender_modify_tag == 1;
 
     public void recv_name_gender_modify_tag_update_s2c(name_gender_modify_tag_update_s2c msg) => m_name_gender_modify_tag = msg.name_gender_modify_tag;
@@ -26,7 +26,7 @@ public sealed partial class SettingManager
 
     public bool HasNewTitle => m_titleData.getNewTitle() > 0;
 
-    /// <summary>Shows the title that the player has won while offline.</summary>
+    /// <summary>If the player has received a new title while offline, shows it.</summary>
     public void OpenNewTitle()
     {
         if (m_titleData.getNewTitle() is > 0 and var title) PopWindowManager.Instance.open(WndNameDefine.FRAMENITEM_WND, [ItemRow.Item(title, 0)]);

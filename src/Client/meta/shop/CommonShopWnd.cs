@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The shop of a game mode, which sells goods for the mode's tokens.</summary>
+/// <summary>The shop of a game mode. Players pay with the tokens that they earn in this mode.</summary>
 [Template("Mirror/MirrorShopWnd")]
 public sealed partial class CommonShopWnd : BaseWnd
 {

@@ -21,7 +21,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
     /// <summary>Whether the game is in a closed test, in which nothing is sold.</summary>
     public bool IsCloseTest() => common_data_proto.Instance.Find(CommonValueDefine.COMMON_ISCLOSETEST)?.value[0] == 1;
 
-    /// <summary>Whether the edition follows the Marl edition's rules for accounts and terms.</summary>
+    /// <summary>Whether this edition of the game follows the same rules for accounts and legal terms as the edition for the publisher Marl.</summary>
     public bool isMarlPlatForm() =>
         PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Marl or PlatformChannelType.Test or PlatformChannelType.GooglePlayTest;
 
@@ -31,19 +31,19 @@ public sealed partial class MallManager : BaseManager<MallManager>
     static void ShowLegal(int notice) =>
         PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [Text($"MARLLEGALTITLE{notice}_STR"), Text($"MARLLEGALINFO{notice}_STR")]);
 
-    // Returns a pack's row for this edition, since each edition has its own.
+    // Each edition of the game has its own rows for packs. These methods return the row for the current edition.
 
     public group_purchase_protoItem? getGroupProto(int chargeid) => group_purchase_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
     public time_restrict_gift_protoItem? getTimeProto(int chargeid) => time_restrict_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
     public trigger_gift_protoItem? getTriggerProto(int chargeid) => trigger_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
 
-    /// <param name="Function">The function that unlocks the shop. 0 if the shop is never locked.</param>
+    /// <param name="Function">The ID of the game feature that must be unlocked before the shop can be used. 0 if the shop is never locked.</param>
     sealed record Shelf(int Currency, int Function, Func<IEnumerable<MallVo>> Goods);
 
     readonly Dictionary<MallType, Shelf> shelves = [];
 
     /// <summary>Registers the shop of a game mode.</summary>
-    /// <param name="function">The function that unlocks the shop. 0 if the shop is never locked.</param>
+    /// <param name="function">The ID of the game feature that must be unlocked before the shop can be used. 0 if the shop is never locked.</param>
     /// <param name="goods">Creates the items each time, so that their locks and limits are up to date.</param>
     /// <param name="news">The events after which open shops update their items.</param>
     public void RegisterShop(MallType kind, int currency, int function, Func<IEnumerable<MallVo>> goods, params Event[] news)
@@ -62,7 +62,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
 
     public bool testIsopen(int type) => shelves.GetValueOrDefault((MallType)type) is not { Function: > 0 and var function } || FunctionOpenManager.Instance.getFuncIsopen(function);
 
-    // The panels of the shop, which belong to several features.
+    // The panels of the shop. Each is added by the feature to which it belongs.
 
     readonly Dictionary<OPENMALLTYPE, ShopPanel> panels = [];
 
@@ -84,7 +84,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
         _ => true,
     };
 
-    /// <summary>Whether the tab is visible in the shop.</summary>
+    /// <summary>Whether the shop shows the panel's tab. In a closed test, the tabs for packs and gold are hidden, since nothing is sold.</summary>
     public bool IsShown(OPENMALLTYPE sign) => IsServed(sign) && !(sign is OPENMALLTYPE.GIFT or OPENMALLTYPE.CHARGE && IsCloseTest());
 
     // The main shop, as listed by the server.

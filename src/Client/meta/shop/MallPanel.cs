@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The goods in the shop, with a tab for each shop that is unlocked.</summary>
+/// <summary>The items for sale, with one tab for each unlocked shop.</summary>
 public sealed partial class MallPanel : BaseWnd
 {
     const int SignWidth = 160, SignHeight = 60, FirstGood = 141;

@@ -51,6 +51,6 @@ public sealed partial class MallVo
 
     public bool IsSoldOut => p_limitcount > 0 && p_boughtcount() >= p_limitcount;
 
-    /// <summary>The number of purchases left. 0 for no limit.</summary>
+    /// <summary>The number of purchases left. Also 0 if there is no limit.</summary>
     public int Left => p_limitcount > 0 ? p_limitcount - p_boughtcount() : 0;
 }

@@ -126,7 +126,7 @@ public sealed partial class MallWnd : BaseWnd
             if (coming.Add(sign)) LoadResource([PathManager.Instance.getUITemplatePath(Shop.PanelOf(sign).Path)], (loaded, _) =>
             {
                 panels[sign] = Build(sign, (Template)loaded[0]!);
-                // Shows the loaded panel only if its tab is still selected.
+                // The player may have selected a different tab while the panel was loading.
                 if (sign == m_tabtype) ShowPanel(sign);
                 else panels[sign].Node.Active = false;
             });

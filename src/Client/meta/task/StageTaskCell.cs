@@ -88,8 +88,8 @@ public sealed partial class StageTaskCell : TaskRowCell
     void ShowRewards(rw[] rewards)
     {
         ItemManager.Instance.OpenRewards(rewards);
-        // Notifies the tutorial after a short delay, because the tutorial's current step must end first. That step ends when the popup closes, but it
-        // is also notified with a delay.
+        // Waits a moment before notifying the tutorial. The tutorial's current step must end first, which only happens shortly after the popup has
+        // closed.
         PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
             if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.NotifyTutorial);

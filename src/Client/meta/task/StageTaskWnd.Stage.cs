@@ -18,7 +18,7 @@ public sealed partial class StageTaskWnd
 
     readonly BaseItemCell?[] m_rewardCells = new BaseItemCell?[3];
     int m_stage;
-    /// <summary>Whether the stage's reward is being shown. The next stage waits until its popup is closed.</summary>
+    /// <summary>Whether a popup is showing the stage's reward. The next stage only appears after this popup has closed.</summary>
     bool m_rewardlock;
     bool m_secendTask;
     /// <summary>Whether several rewards were claimed together and have yet to be shown.</summary>
@@ -77,7 +77,7 @@ public sealed partial class StageTaskWnd
     static bool IsStageDone => Tasks.getAllStageTask().TrueForAll(static task => task.p_state == TASK_STATE.HISTORY);
 
     /// <summary>
-    /// Whether the button for the stage's reward works. After the claim, the button stays visible until the next stage is shown, but must not claim
+    /// Whether the player can claim the stage's reward. After the claim, the button stays visible until the next stage is shown, but must not claim
     /// the reward again.
     /// </summary>
     bool IsStageOpen => !m_rewardlock && m_stage == Tasks.getStage();

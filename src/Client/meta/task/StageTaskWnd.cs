@@ -8,7 +8,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 {
     const float GuideWait = 2;
 
-    /// <summary>The task type whose tab to open. The default type has no tab, so the first tab opens.</summary>
+    /// <summary>The type of tasks to show first. The default type has no tab, so the window opens its first tab.</summary>
     [Argument] TASK_TYPE firsttab = MAIN_TASK;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Asset(PathManager.BASE_TASK_CELL_PATH)] Template taskCell;
@@ -91,8 +91,8 @@ public sealed partial class StageTaskWnd : BaseWnd
     }
 
     /// <summary>
-    /// The current tab, or null for the story's tab. The window reports this value to the tutorial together with its name. Its lessons only react to
-    /// a report without a tab, so they only start on the story's tab.
+    /// The current tab, or null for the story's tab. The tutorial receives this value together with the window's name. This window's lessons only
+    /// start if the value is null, so they only start on the story's tab.
     /// </summary>
     protected override object? Subject => Shown == STAGE ? null : Shown;
 

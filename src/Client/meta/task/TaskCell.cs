@@ -34,7 +34,7 @@ public sealed partial class TaskCell : NamedTaskCell
     {
         base.registEvent();
         Hear(Event.TASK_UPDATE);
-        // Also listens to the event for the tasks of the town's story, because changed side tasks are reported by this event.
+        // Changes of side tasks are reported by the event for the town's story, not by the event above.
         Hear(Event.STAGE_TASK_UPDATE);
 
         void Hear(Event<q[]> update) => Subscribe(update, changed =>

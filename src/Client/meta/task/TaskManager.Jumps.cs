@@ -163,7 +163,7 @@ public sealed partial class TaskManager
     static BuildingVo? ToClear(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextToClear;
 
     /// <summary>
-    /// Opens the window of the next upgrade that costs Power. The main building comes first, and then the building with the cheapest upgrade. If no
+    /// Opens the window for the next building upgrade that costs Power: the main building's upgrade if possible, or else the cheapest one. If no
     /// building can be upgraded, opens the town editor, where the player may be able to add a building.
     /// </summary>
     static void OpenNextUpgrade()
@@ -192,7 +192,10 @@ public sealed partial class TaskManager
     static int LevelToPlay(List<int> levels) => levels.Count > 0 && !levels.Exists(ExploreManager.Instance.GetLevelIsOpen)
         && explore_section_proto.Instance.FindById(levels[0]) is { } row ? ExploreManager.Instance.UnlockLevel(row.own_chapter, row.difficulty) : 0;
 
-    /// <summary>Opens the first unlocked level in the list, or else the map of its difficulty.</summary>
+    /// <summary>
+    /// Opens the first unlocked level in the list. If all of them are locked, opens the last unlocked level of the same difficulty. If the list is
+    /// empty, opens the player's current level.
+    /// </summary>
     static void GoToLevel(List<int> levels)
     {
         var explore = ExploreManager.Instance;

@@ -51,8 +51,8 @@ public sealed partial class TaskManager
             openStageTask();
             return;
         }
-        // Stops the tutorial if it only points out the next task. Its finger would point at the window's first tab, but a different tab opens. Real
-        // lessons continue after the reward.
+        // Stops the tutorial if it only points out the next task. Its finger would point at the window's first tab, but a different tab opens.
+        // Lessons that teach something are not stopped.
         if (!GuideManager.Instance.IsTeaching) GuideManager.Instance.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [waiting.Type]);
     }

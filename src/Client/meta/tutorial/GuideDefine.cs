@@ -3,7 +3,7 @@ namespace Client;
 public static class GuideDefine
 {
     /// <summary>
-    /// The prefix of the event names that report the end of work on a building to the tutorial. The building's type follows the prefix.
+    /// The prefix of the events that report the end of work on a building to the tutorial. The building's type follows, as in "BC_103".
     /// </summary>
     public const string GUIDE_WAIT_ACTION_BC = "BC_";
 
@@ -73,7 +73,6 @@ public static class GuideDefine
         CheckBreakPointsNum = 34,
         /// <summary>Whether the player has a remedy, and a hero lacks at least as much health as it restores.</summary>
         CheckIsHadUseForRemedy = 35,
-        /// <summary>Whether the reward for completing a chapter can be claimed.</summary>
         CheckChapterReward = 36,
     }
 
@@ -157,7 +156,8 @@ public enum GuideStepEnd
 }
 
 /// <summary>
-/// The state of a tutorial step. For scripts, it also contains the reason why the step is waiting, or the way in which it has ended.
+/// The state of a tutorial step. The game only checks whether it is Running. The other values show scripts why the step is waiting, or how it has
+/// ended.
 /// </summary>
 public enum GuideStepState
 {

@@ -11,7 +11,7 @@ public sealed class GuideFingerTween : WoxComponent
     const float Step = 0.0666f, Leg = 0.8f, SlideSpeed = 100;
 
     int m_type;
-    /// <summary>The direction of the movement: 0 for the way there, 1 for the way back.</summary>
+    /// <summary>0 while the finger moves away from its starting position, 1 while it moves back.</summary>
     int m_index;
     bool m_isplaying;
     float m_movetime, m_changetime;

@@ -48,8 +48,8 @@ public sealed partial class GuideManager
     public bool IsPointingInto(Node place) => m_isGuideIng && m_showMgr.Target?.Node.IsWithin(place) == true;
 
     /// <summary>
-    /// Whether a lesson asks the player to click something else in this window than the given button. In this case, buttons that change a hero ignore
-    /// clicks, since the player has probably clicked them by mistake.
+    /// Whether a lesson asks the player to click something in this window other than the given button. In this case, buttons that change a hero
+    /// ignore clicks, since the player has probably clicked them by mistake.
     /// </summary>
     public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
@@ -115,7 +115,7 @@ public sealed partial class GuideManager
         if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.SCENARIOTALK_WND_NAME, _ => finAct?.Invoke(), list)) finAct?.Invoke();
     }
 
-    /// <summary>Opens the conversation of a paragraph, starting with its lowest line number.</summary>
+    /// <summary>Opens the conversation whose lines have this group number in talk_show_config. Starts with the line that has the lowest ID.</summary>
     public void OpenTalkParagraph(int parag, Action? finAct) => OpenTalkWnd(
         talk_show_config.Instance._table.Where(line => int.TryParse(line.group, CultureInfo.InvariantCulture, out var group) && group == parag)
             .Select(static line => line.Number).DefaultIfEmpty(int.MaxValue).Min(), finAct);

@@ -39,10 +39,13 @@ public sealed partial class GuideManager
         _ => false,
     };
 
-    /// <summary>The number under which the server saves the step: the lesson's number or, if it has none, the step's ID.</summary>
+    /// <summary>The number under which the server saves the step: its lesson number or, if this is 0, the step's own ID.</summary>
     static int NumberOf(guide_show_configItem step) => step.lesson == 0 ? step.Number : step.lesson;
 
-    /// <summary>For scripts: ends the current step as done or as failed.</summary>
+    /// <summary>
+    /// For scripts: ends the current step. It ends as <see cref="GuideStepEnd.Done"/> if the argument is true, or else as
+    /// <see cref="GuideStepEnd.Lost"/>.
+    /// </summary>
     public void execuitNextGuide(bool isnormal) => execuitNextGuide_Internal(null, isnormal);
 
     /// <summary>
@@ -56,8 +59,8 @@ public sealed partial class GuideManager
 
     /// <summary>
     /// Handles a window that the player has closed. If the current step's target is in this window, the step ends. It counts as done if the player
-    /// has clicked the target, or if the step asked the player to close the window. Otherwise, it counts as interrupted or, if it is optional, as
-    /// left out.
+    /// has clicked the target, or if the step asked the player to close the window. Otherwise, an optional step ends as
+    /// <see cref="GuideStepEnd.Lost"/>, and any other step as <see cref="GuideStepEnd.Left"/>.
     /// </summary>
     internal void OnClosed(string name)
     {
@@ -102,7 +105,7 @@ public sealed partial class GuideManager
         if (IsLearntByDoing || m_showMgr.HasPointed || Current is { } step && GuideTarget.IsOutOfSight(step)) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
     }
 
-    /// <summary>Handles a click on any part of a building.</summary>
+    /// <summary>Handles a click on a building. Ends the current step if it points at a building of this type.</summary>
     internal void OnBuildingChosen(int type)
     {
         if (Current is { pos_type: (int)GuideAreaType.BUILDING_POS } step && step.widgit_path == type.ToString(CultureInfo.InvariantCulture)) End(GuideStepEnd.Done);
@@ -160,8 +163,8 @@ public sealed partial class GuideManager
     }
 
     /// <summary>
-    /// Ends a step that waits for the end of work on a building, if nobody is working on such a building. If the work's time is up but its end has
-    /// not been reported yet, reports the end now.
+    /// Ends a step that waits for the end of work on a building, if there is no such work. If the work's time is up but its end has not been reported
+    /// yet, reports the end now.
     /// </summary>
     internal void EndIdleWait()
     {

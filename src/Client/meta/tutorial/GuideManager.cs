@@ -9,7 +9,7 @@ namespace Client;
 public sealed partial class GuideManager : BaseManager<GuideManager>
 {
     const int NoStep = 0, Recorded = 1, NothingPaused = -1;
-    /// <summary>Used in place of a function's ID for lessons about a building.</summary>
+    /// <summary>Used instead of the ID of a new game feature, for lessons about a building.</summary>
     internal const int OfBuilding = -1;
 
     readonly Guidetrigger m_trigger = new();
@@ -24,8 +24,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     bool m_isbeforesceneGuideIng;
     int m_pauseGuideId = NothingPaused;
     /// <summary>
-    /// The lessons about new functions and buildings that have been started in the city in this session. If the player ignores such a lesson, it does
-    /// not start again after every battle.
+    /// The lessons about new game features and buildings that have started in the city during this session. If the player ignores such a lesson, it
+    /// does not start again after every battle.
     /// </summary>
     readonly HashSet<int> shownAtHome = [];
 
@@ -81,8 +81,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
             && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
 
     /// <summary>
-    /// Whether a lesson may start in the city. Only lessons about a new function or building are restricted: they start there once per session, until
-    /// the player has completed them, and never before the function has been announced.
+    /// Whether a lesson may start in the city. Only lessons about a new game feature or building are restricted: they start there once per session,
+    /// until the player has completed them. They never start before the feature has been announced.
     /// </summary>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
         || !shownAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));
@@ -109,7 +109,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         if (!m_isGuideIng) execute(guideid);
     }
 
-    /// <summary>Starts a step in place of the running one.</summary>
+    /// <summary>Starts a step in place of the running one. If the new step's condition is false, only stops the running one.</summary>
     public void execute(int guideid)
     {
         if (!getGuideCondition(guideid))

@@ -22,7 +22,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     static BuildingCityManager City => BuildingCityManager.Instance;
 
     /// <summary>Returns the step's target, or null if it is not in view.</summary>
-    /// <param name="space">The overlay, to which coordinates from the table refer.</param>
+    /// <param name="space">The node of the overlay. Coordinates from the table are relative to it.</param>
     public static GuideTarget? CalcClickLocAndSize(guide_show_configItem step, Node space)
     {
         var kind = (GuideAreaType)step.pos_type;

@@ -2,7 +2,7 @@ using static Client.GuideDefine;
 
 namespace Client;
 
-// Places the hole, the finger and the speech bubble, and moves them with the step's target.
+// Places the hole in the dark mask, the finger and the speech bubble, and moves them with the step's target.
 public sealed partial class GuideWnd
 {
     internal const int NoFocus = 0, FocusOutOfView = 1, FocusInView = 2;

@@ -37,13 +37,13 @@ public sealed partial class GuideWnd : BaseWnd
 
     bool HasBubble => m_data?.smalltalk is not (null or "" or "0");
 
-    /// <summary>Whether a dialog is open, which needs all clicks.</summary>
+    /// <summary>Whether a dialog is open. The overlay must not block the clicks on its buttons.</summary>
     static bool IsAsked => DialogManager.Instance is not { CommonDialog: null, TopDialog: null };
 
     /// <summary>Only the end of the lesson closes this window.</summary>
     public override bool MustAnswer => Guide.getIsGuiding();
 
-    /// <summary>Hides the overlay as soon as it has shown its step.</summary>
+    /// <summary>Hides the overlay as soon as it has set up its first step. Called if the overlay was hidden while it was still loading.</summary>
     public void setCompleteHide() => m_isbeforehide = true;
 
     protected override void init()
@@ -75,7 +75,7 @@ public sealed partial class GuideWnd : BaseWnd
         Guide.HideCurGuideShow();
     }
 
-    /// <summary>Clears the overlay but keeps it open, since the current step does not need it, but the next one may.</summary>
+    /// <summary>Clears the overlay without closing it: the current step does not need it, but the next one may.</summary>
     public void Rest()
     {
         (m_data, target) = (null, null);

@@ -31,7 +31,9 @@ public sealed class LessonRows : IRowGenerator
     /// </summary>
     static readonly string[] inCity = [Home, "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 
-    /// <summary>The battles of a level in the exploration: normal monsters, strong ones, and the boss.</summary>
+    /// <summary>
+    /// The last two digits in the IDs of a level's battles: 01 and 02 against ordinary monsters, 03 against strong ones, and 99 against the boss.
+    /// </summary>
     static readonly string[] battles = ["01", "02", "03", "99"];
 
     readonly List<JsonElement> files = [];
@@ -90,8 +92,8 @@ public sealed class LessonRows : IRowGenerator
     }
 
     /// <summary>
-    /// Returns the ID of the function whose unlocking starts the lesson. Returns OfBuilding if a building starts the lesson, and 0 for all other
-    /// lessons.
+    /// Returns the ID of the game feature that starts the lesson when it is unlocked. Returns OfBuilding if a building starts the lesson, and 0 for
+    /// all other lessons.
     /// </summary>
     static int NewsOf(string[] keys) =>
         Array.Find(keys, static key => key.StartsWith(NewFunction, StringComparison.Ordinal)) is { } function ? int.Parse(function[NewFunction.Length..], CultureInfo.InvariantCulture)

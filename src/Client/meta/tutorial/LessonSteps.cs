@@ -70,10 +70,10 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     /// </summary>
     static readonly int[] underSign = [0, 18], onSign = [0, 42];
 
-    /// <param name="condition">The condition for starting the lesson. It applies to each step with which the lesson can
-    /// start.</param><param name="lesson">The number under which the completed lesson is saved. 0 if the lesson
-    /// repeats.</param><param name="news">The new function that the lesson is about.</param><param name="entry">The index of the last step with which
-    /// the lesson can start.</param>
+    /// <param name="condition">The condition for starting the lesson. It applies to each step with which the lesson can start.</param>
+    /// <param name="lesson">The number under which the completed lesson is saved. 0 if the lesson repeats.</param>
+    /// <param name="news">The ID of the new game feature that the lesson is about, or OfBuilding for a building. 0 for all other lessons.</param>
+    /// <param name="entry">The index of the last step with which the lesson can start.</param>
     public void Add(int first, LessonStep[] steps, string condition, int lesson = 0, int news = 0, int entry = 1)
     {
         foreach (var (i, step) in steps.Index())

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero whom the game lends to the player for one floor of a tower. The floor's ID also identifies this object.</summary>
+/// <summary>A hero whom the game lends to the player for one floor of a tower. p_id is the ID of this floor.</summary>
 public sealed class AdventureAssistVo(adventure_assist assist)
 {
     public int p_id => assist.id;
@@ -49,7 +49,7 @@ public sealed class AdventureAssistTargetVo
     public AdventureAssistTargetVo(List<AdventureAssistTargetVo> targets) => (p_index, p_alltargets) = (All, targets);
 
     public byte p_index { get; private set; }
-    /// <summary>The ID of a row in quest_proto.</summary>
+    /// <summary>The ID of the goal's row in quest_proto.</summary>
     public int p_id { get; private set; }
     public int p_value { get; private set; }
     public List<AdventureAssistTargetVo> p_alltargets { get; } = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A tooltip with the goals of a loan hero. Pauses the game while it is open.</summary>
+/// <summary>A tooltip that lists the goals for a loan hero: what the hero should achieve in fights. Pauses the game while it is open.</summary>
 [Template("Adventure/AdventureAssistantTargetTip")]
 public sealed partial class AdventureAssistantTargetTipWnd : BaseWnd
 {

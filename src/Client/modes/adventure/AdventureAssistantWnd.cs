@@ -2,10 +2,11 @@ using static Client.Event;
 
 namespace Client;
 
-/// <param name="p_lastId">The floor of the hero to show first. If it is 0, a new hero is shown first or, if there is none, a hero whose goals are all reached.</param>
+/// <param name="p_lastId">The ID of the floor whose loan hero is shown first. If it is 0, the window starts with a new hero. If no hero is new, it
+/// starts with one who has reached all goals.</param>
 public sealed record AdventureAssistantWndData(List<AdventureAssistVo> p_assists, int p_lastId);
 
-/// <summary>The loan heroes in a tower, one page for each.</summary>
+/// <summary>Shows a tower's loan heroes (heroes whom the player can borrow for one floor each). Each hero has a page.</summary>
 public sealed partial class AdventureAssistantWnd : BaseWnd
 {
     [Argument] AdventureAssistantWndData m_data;

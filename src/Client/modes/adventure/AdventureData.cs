@@ -56,7 +56,9 @@ public sealed class AdventureData
     public AdventureEntranceVo? GetEntranceData(int entranceid) => p_entrancedatas.Find(entrance => entrance.p_id == entranceid);
     public bool GetLevelPassRewardIsHadGot(int levelId) => p_recved_boxes.Contains(levelId);
 
-    /// <summary>Whether the floor has been passed, so that it has a first-clear reward. Also true after this reward has been claimed.</summary>
+    /// <summary>
+    /// Whether the player has won on this floor, and so earned its first-clear reward. Also true after the reward has been claimed.
+    /// </summary>
     public bool GetLevelPassRewardIsCanGet(int levelId) => Row(levelId) is { } level && LastPassed(level) is { } last && last.index >= level.index;
 
     /// <summary>Whether the floor can be played: it is the first one, was passed before, or follows the last floor that was passed.</summary>

@@ -18,7 +18,7 @@ public sealed partial class AdventureManager
 
     public void recv_adventure_init_s2c(adventure_init_s2c msg) => m_data.InitData(msg);
 
-    /// <summary>Updates the data and the open windows, which would keep showing the old records.</summary>
+    /// <summary>Replaces the data, and updates the open windows. Otherwise, they would keep showing the old data.</summary>
     public void recv_adventure_reinit_s2c(adventure_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
@@ -82,6 +82,6 @@ public sealed partial class AdventureManager
     public void recv_adventure_assist_update_fight_times_s2c(adventure_assist_update_fight_times_s2c msg) => m_data.UpdateAssistantFightTimes(msg.id, msg.fight_times);
     public void recv_adventure_assist_finish_s2c(adventure_assist_finish_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    /// <summary>Does nothing, since the server removes the hero with a separate message.</summary>
+    /// <summary>Does nothing, since the server sends a separate message that removes the loan hero.</summary>
     public void recv_adventure_assist_give_up_s2c(adventure_assist_give_up_s2c msg) { }
 }

@@ -6,7 +6,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     readonly AdventureData m_data = new();
 
     int m_fightfloor, m_fightlastassistId;
-    /// <summary>The floor of a new loan hero who has not been presented yet, or 0.</summary>
+    /// <summary>The ID of the floor with a new loan hero who has not been presented to the player yet, or 0.</summary>
     int m_newaddId;
 
     public AdventureManager()
@@ -54,14 +54,17 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     public bool GetHadNewAssistantInAdventureOwnId(int ownId) => m_data.GetHadNewAssistantInAdventureOwnId(ownId);
     public bool GetHadFinAssistantInAdventureOwnId(int ownId) => m_data.GetHadFinAssistantInAdventureOwnId(ownId);
 
-    /// <summary>Opens a tower, or the choice of towers if the ID is unknown.</summary>
+    /// <summary>Opens the window of a tower. If there is no tower with this ID, opens the list of towers.</summary>
     public void OpenAdventure(int entranceId)
     {
         if (GetEntranceData(entranceId) is { } entrance) Open(WndNameDefine.ADVENTURE_WND, entrance);
         else Open(WndNameDefine.ADVENTURE_ENTER_WND);
     }
 
-    /// <summary>Opens the tower at a floor after its fight, and offers the first-clear reward or presents a new loan hero.</summary>
+    /// <summary>
+    /// Called after a fight or a replay. Opens the tower at the floor of the fight. If it was the player's own fight, also offers the first-clear
+    /// reward, or else presents a new loan hero.
+    /// </summary>
     public void BackFormBattle(int levelId, bool isselfbattle)
     {
         if (!OpenTowerAt(levelId) || !isselfbattle) return;
@@ -85,7 +88,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         if (OpenTowerAt(levelId)) DoShowAssistInfoWndByOutpostId(levelId);
     }
 
-    /// <summary>Returns false and sends the player home if the floor no longer exists.</summary>
+    /// <summary>Opens the tower at a floor. If the floor no longer exists, takes the player back to the town and returns false.</summary>
     bool OpenTowerAt(int levelId)
     {
         if (LevelRow(levelId) is { } level && GetEntranceData(level.own_id) is { } entrance)
@@ -107,7 +110,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     }
 
     /// <summary>Opens the window of a tower's loan heroes.</summary>
-    /// <param name="lastoutpostId">The floor of the hero to show first. If 0, a new hero comes first.</param>
+    /// <param name="lastoutpostId">The ID of the floor whose hero is shown first. If it is 0, a new hero is shown first.</param>
     public void DoShowAssistInfoWnd(int ownId, int lastoutpostId) =>
         Open(WndNameDefine.ADVENTURE_ASSISTANT_WND, new AdventureAssistantWndData(GetAllAssistDataInAdventureOwnId(ownId), lastoutpostId));
 

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A tower: the floors with their first-clear rewards, other players' victories, and loan heroes.</summary>
+/// <summary>The window of a tower: the floors with their first-clear rewards, other players' victories, and the loan heroes.</summary>
 public sealed partial class AdventureWnd : TowerWnd
 {
     const string TowerIcon = "tower_tower";
@@ -64,7 +64,7 @@ public sealed partial class AdventureWnd : TowerWnd
         base.initWnd();
     }
 
-    /// <summary>The background's name is derived from the tower's icon.</summary>
+    /// <summary>Derives the name of the background image from the name of the tower's icon.</summary>
     static string BackgroundOf(string icon) => icon.Replace(TowerIcon, "", StringComparison.Ordinal).ToLowerInvariant() + "Yard";
 
     protected override void InitRightInfo()
@@ -104,7 +104,7 @@ public sealed partial class AdventureWnd : TowerWnd
         GoOnFrom(levelId);
     }
 
-    /// <summary>Selects the next floor, unless the player has chosen another one.</summary>
+    /// <summary>Selects the floor after the given one. Does nothing if the player has selected a different floor since then.</summary>
     public void GoOnFrom(int levelId)
     {
         if (levelId != m_choosefloorId) return;

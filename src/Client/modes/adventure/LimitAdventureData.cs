@@ -35,7 +35,7 @@ public sealed class LimitAdventureData
         p_recved_rewardids.AddRange(rewards);
     }
 
-    /// <summary>Starts a new tower. Its score comes in a separate message.</summary>
+    /// <summary>Resets the progress for a new tower. The score is not reset here, since the server sends it in a separate message.</summary>
     public void OnLimitAdventureStart(limit_adventure_start_s2c msg) =>
         _initLimitData(msg.entranceid, msg.last_adventure_id, msg.left_time, msg.bought_times, msg.challenge_times, msg.recved_rewardids);
 
@@ -56,7 +56,7 @@ public sealed class LimitAdventureData
     public int GetLeftTimes() => Math.Max(0, LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + p_bought_times - p_challenge_times);
     public int GetBoughtChallengeTimes() => p_bought_times;
 
-    /// <summary>The price of an additional fight.</summary>
+    /// <summary>The price, in gold, of the next additional fight. It rises with each purchase.</summary>
     public int GetBoughtChallengeTimesCost() =>
         LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * p_bought_times;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The temporary tower, with a limited number of fights and rewards for points.</summary>
+/// <summary>The temporary tower, where the number of fights is limited. Victories earn points, and the player gets rewards for points.</summary>
 public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureManager>
 {
     readonly LimitAdventureData m_data = new();
@@ -30,7 +30,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     /// <summary>The floor of the latest fight that the player has started.</summary>
     public int GetLastLevelId() => m_fightlevel;
 
-    /// <summary>Whether a reward for points can be claimed.</summary>
+    /// <summary>Whether the tower's entrance has a badge, because a reward for points can be claimed.</summary>
     public bool GetLimitEntranceTipShow() => GetIsInActivity() && GetHadCanGetReward();
 
     public void BackFormBattle(int levelId, bool isselfbattle)

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The temporary tower, with a limited number of fights and points for each victory.</summary>
+/// <summary>The window of the temporary tower. The number of fights is limited, and each victory earns points.</summary>
 public sealed partial class LimitAdventureWnd : TowerWnd
 {
     [Argument] int m_openwndchoosefloorId;
@@ -24,7 +24,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
 
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<LimitAdventureCell>();
 
-    /// <summary>Returns the index of the requested floor. If none was requested, returns the last floor before the first locked one.</summary>
+    /// <summary>Returns the index of the requested floor. If no floor was requested, returns the index of the highest unlocked one.</summary>
     protected override int FirstChoice() => m_openwndchoosefloorId != 0 ? IndexOf(m_openwndchoosefloorId) : Floors.TakeWhile(static floor => Data.GetLevelIsOpen(floor.Id)).Count() - 1;
 
     protected override bool CanFight(int floor) => Data.GetLevelIsOpen(floor);

@@ -5,7 +5,7 @@ namespace Client;
 /// <param name="Stage">The ID of the stage with the enemies.</param>
 public readonly record struct TowerFloor(int Id, int Index, int Boss, List<IntegerList> Finds, int Stage);
 
-/// <summary>A tower: its floors, and the boss and the rewards of the chosen one.</summary>
+/// <summary>The base of tower windows. Shows the floors, and the boss and the rewards of the selected floor.</summary>
 public abstract partial class TowerWnd : BaseWnd
 {
     const float FindSize = 0.8f;

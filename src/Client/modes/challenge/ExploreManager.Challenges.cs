@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// The entrances to the other modes, and their badges.
+// The entrances to all modes except the exploration, and the badges of these entrances.
 public sealed partial class ExploreManager
 {
     static readonly ModeEntrance noEntrance = new(static () => { });
@@ -33,7 +33,7 @@ public sealed partial class ExploreManager
         (PopWindowManager.Instance.getWndByname(WndNameDefine.CHALLENGE_ENTRANCE_WND) as ChallengeEntranceWnd)?.UpdateTipShow();
     }
 
-    /// <summary>Updates the list when a temporary mode has begun or ended.</summary>
+    /// <summary>Updates the list of challenges when a temporary mode has begun or ended.</summary>
     public void UpdateChallengeList()
     {
         UpdateChangeEntranceTipShow();

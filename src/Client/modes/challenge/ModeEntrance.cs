@@ -7,9 +7,9 @@ namespace Client;
 public sealed class ModeEntrance(Action open)
 {
     public Action Open => open;
-    /// <summary>The function that unlocks the mode, or 0 if it needs none.</summary>
+    /// <summary>The ID of the feature that the player must have unlocked to play the mode, or 0 if the mode is never locked.</summary>
     public int Function { get; init; }
-    /// <summary>Whether the mode is available now. Temporary modes are listed only then.</summary>
+    /// <summary>Whether the mode is available now. If not, the list does not show it.</summary>
     public Func<bool> IsThere { get; init; } = static () => true;
     public Func<bool> HasBadge { get; init; } = static () => false;
     /// <summary>Returns the seconds until the mode closes or opens again, together with the key of the text that shows this time.</summary>

@@ -8,18 +8,18 @@ public sealed class ErrandRows : IRowGenerator
 {
     const int OfGrade = 100, Grades = 9, LevelsApart = 10, Hour = 3600;
     /// <summary>
-    /// The strength that an errand requires of each hero: ForceAtStart plus ForceOfLevel for each player level. Each grade above Masters requires
-    /// ForceOfMasters more, so that players have a reason to equip a second team with robots.
+    /// An errand's recommended strength for each hero is ForceAtStart, plus ForceOfLevel for each level that the player needs for the errand's grade.
+    /// Each grade above Masters adds ForceOfMasters, so that players have a reason to equip a second team with robots.
     /// </summary>
     const int ForceAtStart = 500, ForceOfLevel = 45, ForceOfMasters = 800;
 
-    /// <summary>The usual rewards. Each errand brings one of them.</summary>
+    /// <summary>The usual rewards. An errand brings one of these resources.</summary>
     public static readonly int[] Goods =
         [ResourceTypeDefine.ALPHA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.BETA, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.GAMMA];
 
     /// <summary>
-    /// From the grade Skilled on, players have plenty of the usual goods. Short errands then bring gold, and those of at least LongErrand hours bring
-    /// materials for break-throughs. From the grade Masters on, errands of a whole Shift bring the best materials.
+    /// From the grade Skilled on, players have plenty of the usual goods. Errands that take less than LongErrand hours therefore bring gold, and
+    /// longer ones bring materials for break-throughs. From the grade Masters on, errands that take a whole Shift bring the best materials.
     /// </summary>
     const int Skilled = 5, Masters = 7, Shift = 8, LongErrand = 6;
 
@@ -27,7 +27,7 @@ public sealed class ErrandRows : IRowGenerator
 
     public string File => "errands.json";
 
-    /// <summary>Returns the reward and its count, or null if the grade has only the usual goods.</summary>
+    /// <summary>Returns the reward that replaces the usual goods, and its count. Null if the grade is too low for such a reward.</summary>
     public static (int Thing, int Count)? PrizeOf(int grade, int kind, int hours) =>
         grade < Skilled ? null
         : hours < LongErrand ? (ResourceTypeDefine.GOLD, 2 * hours)

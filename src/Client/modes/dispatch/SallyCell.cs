@@ -63,7 +63,9 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
         InitUI();
     }
 
-    /// <summary>Replaces the errand on the card with an animation.</summary>
+    /// <summary>
+    /// Called when the errand on this card has changed. Hides the card's old contents and shows the new ones, both with an animation.
+    /// </summary>
     public void UpdateInfo() => Play("SallyCellDisapear", () =>
     {
         InitUI();
@@ -127,7 +129,7 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
     /// <summary>The chance of the extra reward, in percent.</summary>
     public static int ExtraChance(sally_result_s2c result) => Math.Clamp((result.success_rate - Sure) / 10, 0, 100);
 
-    /// <summary>Whether the rewards include the extra one. If so, there are at least two rewards.</summary>
+    /// <summary>Whether the player has received the extra reward. If so, the list contains at least two rewards.</summary>
     public static bool HasExtra(sally_result_s2c result) => result.rewards.Length >= TwoRewards;
 
     /// <param name="isGathered">Whether a single popup shows this errand's rewards together with those of other errands.</param>

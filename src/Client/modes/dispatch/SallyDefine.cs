@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Values of the errands that the client and the servers share.</summary>
+/// <summary>Constants for errands. The client and the servers both use them.</summary>
 public static class SallyDefine
 {
-    // Keys of rows in sally_common_proto. The values are per thousand, except for COMMON_SALLY_COST_GOLD.
+    // Keys of rows in sally_common_proto. The values are in thousandths, except for COMMON_SALLY_COST_GOLD.
     /// <summary>
     /// The key of a row. Its value is the part of an errand's time that always remains, however much the team's skills reduce the time.
     /// </summary>
@@ -22,7 +22,7 @@ public static class SallyDefine
         Idle = 1,
         Going = 2,
         Finish = 3,
-        /// <summary>Heroes have been chosen, but not sent. Only the client uses this status.</summary>
+        /// <summary>The player has chosen heroes for the errand, but has not sent them yet. Only the client uses this status.</summary>
         Predestine = 4,
     }
 
@@ -30,7 +30,7 @@ public static class SallyDefine
     {
         Important = 1,
         General = 2,
-        /// <summary>The errand's condition is hidden from the player.</summary>
+        /// <summary>Conditions of this grade are not shown to the player.</summary>
         UnImportant = 3,
     }
 

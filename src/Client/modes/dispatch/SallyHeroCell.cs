@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero in the preparation of an errand, with the skills that matter for it.</summary>
+/// <summary>The cell of a hero in the window for preparing an errand. Also shows the hero's skills that matter for the errand.</summary>
 public abstract partial class SallyHeroCell : NewQorBaseCell<BaseData>
 {
     const int SkillGap = 60;

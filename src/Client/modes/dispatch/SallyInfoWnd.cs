@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The preparation of an errand: the list of heroes, the errand's conditions, and the team's chances.</summary>
+/// <summary>The window in which the player prepares an errand: the list of heroes, the errand's conditions, and the team's chances.</summary>
 public sealed partial class SallyInfoWnd : BaseWnd
 {
     const float RewardSize = 0.8f;
@@ -83,7 +83,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
         AtEnd(MainCharManager.Instance.Follow(ATTR_SELF_PHYSICAL, _initAction));
     }
 
-    /// <summary>Closes the window, but keeps the chosen team for the next time.</summary>
+    /// <summary>Closes the window, but keeps the chosen team, so that it is selected when the window is next opened.</summary>
     public override void CloseWnd(bool formclickcloseBtn)
     {
         if (m_hadchoosedheros.Count > 0)
@@ -94,7 +94,9 @@ public sealed partial class SallyInfoWnd : BaseWnd
         base.CloseWnd(formclickcloseBtn);
     }
 
-    /// <summary>Replaces the errand after the server has sent all data again. Closes the window if the errand is no longer offered.</summary>
+    /// <summary>
+    /// Called after the server has sent all data again. Shows the errand's new data, or closes the window if the errand is no longer offered.
+    /// </summary>
     internal void TakeNewRecord(SallyData errands)
     {
         if (errands.Find(m_data.p_id) is not { IsOffered: true } errand)
@@ -106,7 +108,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
         if (GetIsBaseWndTriggerComplete()) OnNewOffer();
     }
 
-    /// <summary>Keeps the chosen team for the new errand.</summary>
+    /// <summary>Called when another errand has replaced the one in this window. Shows the new errand and keeps the chosen team.</summary>
     void OnNewOffer()
     {
         m_protodata = RowOf(m_data);

@@ -27,7 +27,7 @@ public sealed class SallyLevelData
     public byte p_help_tag { get; private set; }
     public ushort p_help_times { get; private set; }
 
-    /// <summary>The heroes who are on the errand or chosen for it.</summary>
+    /// <summary>The IDs of the heroes who are on the errand, or who have been chosen for it.</summary>
     public List<long> p_heroids { get; private set; } = [];
 
     public bool IsOffered => p_status is (byte)SallyStatus.Idle or (byte)SallyStatus.Predestine;

@@ -2,7 +2,8 @@ using static Client.Event;
 
 namespace Client;
 
-// Messages about errands. Responses change no data: the changes come in separate messages.
+// Handles messages about errands. The responses to the player's requests do not change the data, since the server sends the changes in separate
+// messages.
 public sealed partial class SallyManager
 {
     public void recv_sally_init_s2c(sally_init_s2c msg) => m_data.InitData(msg);
@@ -10,7 +11,7 @@ public sealed partial class SallyManager
     public void recv_sally_reinit_s2c(sally_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        // Updates the open windows, which would keep showing the old records.
+        // Updates the open windows. Otherwise, they would keep showing the old data.
         (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_WND) as SallyWnd)?.ReloadList();
         (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_INFO_WND) as SallyInfoWnd)?.TakeNewRecord(m_data);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();

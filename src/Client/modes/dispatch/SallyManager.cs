@@ -2,7 +2,7 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-/// <summary>Errands: the offers on the board, and the teams that are away or back.</summary>
+/// <summary>Manages the errands that are offered on the board, and the teams that are away or have come back.</summary>
 public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 {
     readonly SallyData m_data = new();
@@ -26,7 +26,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
         else FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_SALLY);
     }
 
-    /// <summary>Returns the list itself, not a copy.</summary>
+    /// <summary>Returns the original list, not a copy. If a caller sorts the list, the order changes for all callers.</summary>
     public List<SallyLevelData> GetAllSallyLevelDatas() => m_data.p_leveldatas;
 
     public int GetAllSallyLevelNums() => m_data.p_leveldatas.Count;
@@ -64,7 +64,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     public void ShowPullOutTip(long heroId) => DialogManager.Instance.showDialog(Text("HEROSTATTU_SALLY_STR"), _ => PullOutHeroId(heroId));
 
-    /// <summary>Calls back the hero together with the rest of the team.</summary>
+    /// <summary>Aborts the errand on which the hero is away. The whole team comes back.</summary>
     public void PullOutHeroId(long heroId)
     {
         if (GetHeroInSally(heroId) is { } errand) send_sally_abort_c2s(errand.p_id);
@@ -73,8 +73,8 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     public int GetCommonValue(string key) => sally_common_proto.Instance.Find(key)?.value ?? 0;
 
     /// <summary>
-    /// Returns a team's chance of success, per thousand: 1,000 at the errand's recommended strength, and up to 2,000 at three times as much. The part
-    /// above 1,000 is the chance of the extra reward. The servers use the same formula.
+    /// Returns a team's chance of success, in thousandths. It is 1,000 if the team has the errand's recommended strength, and up to 2,000 if the team
+    /// is three times as strong. The part above 1,000 is the chance of the extra reward. The servers use the same formula.
     /// </summary>
     public int GetTaskBaseSucRate(long teamcurfight, long taskfight) => RateOf(teamcurfight, taskfight);
 

@@ -2,9 +2,9 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-/// <summary>The chance of success, the time and the price of an errand for a team. The client and the servers share the calculation.</summary>
-/// <param name="Rate">The chance of success, per thousand. The part above 1,000 is the chance of the extra reward.</param>
-/// <param name="IsQuicker">Whether a condition saves time.</param>
+/// <summary>A team's chance of success on an errand, and the time and the price. The client and the servers share the calculation.</summary>
+/// <param name="Rate">The chance of success, in thousandths. The part above 1,000 is the chance of the extra reward.</param>
+/// <param name="IsQuicker">Whether the team needs less time because it meets a condition.</param>
 public readonly record struct SallyPlan(int Rate, int Seconds, int Stamina, bool IsQuicker)
 {
     /// <param name="force">The strength of the whole team.</param>

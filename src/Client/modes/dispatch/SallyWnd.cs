@@ -83,11 +83,15 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         _initCurShow();
     }
 
-    /// <summary>Returns the button of a card. The index starts at 1.</summary>
+    /// <summary>Returns the button of a card, so that a tutorial can point at it.</summary>
+    /// <param name="index">The position of the card (counted from 1).</param>
     public UIWidget? GetGuideArea(int index) =>
         m_grid.getDatas().ElementAtOrDefault(index - 1) is SallyCellData card ? CellOf(card.GetSallyId())?.GetGuideArea() : null;
 
-    /// <summary>Returns the errands that match the filter. Without a filter, the next position to unlock is added.</summary>
+    /// <summary>
+    /// Returns the cards of the errands that match the filter. If no filter is set, returns all cards, including the one for the next position that
+    /// the player can unlock.
+    /// </summary>
     public List<SallyCellData> GetAllCellDatas()
     {
         var errands = m_menutype switch
@@ -136,8 +140,8 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     void OnUpdateList(byte reason, List<int> ids)
     {
-        // If the errands have changed because of a result, their cards are not updated here. The animation that shows the result updates its card
-        // when it ends.
+        // If an errand was replaced because the player has seen its result, its card is not updated here. This happens at the end of the animation
+        // that shows the result.
         if (reason != (byte)SallyUpdateType.Check_Result)
         {
             foreach (var id in ids) CellOf(id)?.UpdateInfo();

@@ -11,7 +11,9 @@ public static class FlexibleDefine
     public enum FLEXIBLE_DIFFICULTY { NORMAL = 1, DIFFICULITY = 2 }
 }
 
-/// <summary>The player's progress in the event dungeon. All sites form one chain, with the hard ones at its end.</summary>
+/// <summary>
+/// The player's progress in the event dungeon. The sites of both difficulties form one chain, in which the difficult sites follow the normal ones.
+/// </summary>
 public sealed class FlexibleData
 {
     readonly List<int> m_recved_awards = [], m_finished_eventids = [], m_recved_eventids = [];
@@ -92,7 +94,7 @@ public sealed class FlexibleData
 
     /// <summary>The ID of the current dungeon, or 0 if there is none.</summary>
     public int GetId() => m_id;
-    /// <summary>The ID of the dungeon's row in activity_proto, which has the name.</summary>
+    /// <summary>The ID of the row in activity_proto that contains the dungeon's name.</summary>
     public int GetActId() => m_actionId;
     public bool GetIsInAct() => m_id != 0;
     public bool GetIsAllPass() => m_cur_site == 0;
@@ -144,7 +146,7 @@ public sealed class FlexibleData
     public TASK_STATE getRewardType(flexible_ins_award_protoItem award) =>
         m_recved_awards.Contains(award.Number) ? TASK_STATE.HISTORY : m_point < award.point ? TASK_STATE.UNFINISH : TASK_STATE.UNRECEIVED;
 
-    /// <summary>Returns the tasks at the sites: claimable ones first, then unfinished ones.</summary>
+    /// <summary>Returns the tasks at the sites. Tasks whose reward can be claimed come first, followed by unfinished ones.</summary>
     public List<flexible_ins_t> getTargetList()
     {
         m_targets.Sort(static (one, other) => (Rank(one), one.protoid).CompareTo((Rank(other), other.protoid)));

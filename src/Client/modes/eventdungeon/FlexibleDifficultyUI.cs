@@ -2,7 +2,7 @@ using static Client.FlexibleDefine;
 
 namespace Client;
 
-/// <summary>The button for a difficulty of the event dungeon.</summary>
+/// <summary>A button that selects a difficulty of the event dungeon.</summary>
 [Template("Flexible/MarketHour")]
 public sealed partial class FlexibleDifficultyUI : BaseComponent
 {

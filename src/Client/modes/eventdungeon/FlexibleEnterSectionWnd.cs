@@ -9,7 +9,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     const float ChooseTime = 0.2f, SlideTime = 0.6f;
     const string Marker = "LevelChosseNode", MarkerTurns = "LevelChosseNode_xunhuanquan";
 
-    /// <summary>The site whose page opens together with the map. Only used when the map first opens. 0 if no page opens.</summary>
+    /// <summary>The ID of the site whose page opens together with the map, or 0 for none. Only used when the map first opens.</summary>
     [Argument] int m_firstopenLevelId;
     [Node("bgnode")] Node bgnode;
     [Node("bgnode/bgtexture")] UITexture bgtexture;

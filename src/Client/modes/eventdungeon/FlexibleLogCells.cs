@@ -104,7 +104,7 @@ public sealed partial class FlexibleEventCell : LedgerLine<flexible_ins_event_pr
     }
 }
 
-/// <summary>The reward for a number of points in the event dungeon.</summary>
+/// <summary>The reward for reaching a certain number of points in the event dungeon.</summary>
 [Template("Flexible/LedgerAward")]
 public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_award_protoItem>
 {

@@ -2,7 +2,10 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-/// <summary>The start of an expedition: the difficulties, their rewards, and the lucky heroes. Also shown when today's expedition is over.</summary>
+/// <summary>
+/// The window for starting an expedition: the difficulties, their rewards, and the lucky heroes, who are stronger on this week's expeditions. Also
+/// shown when today's expedition is over.
+/// </summary>
 public sealed partial class ExpeditionEnterWnd : BaseWnd
 {
     const int LuckWidth = 224;
@@ -154,7 +157,7 @@ public sealed partial class ExpeditionDifficultyCell : NewQorBaseCell<byte>
     protected override void registEvent() => bgsp.Node.OnClick(() => p_choosecallFunc?.Invoke(m_difficultyId));
 }
 
-/// <summary>A lucky hero and the bonus for taking the hero along.</summary>
+/// <summary>A lucky hero, and how much stronger this hero is on the expedition.</summary>
 [Template("Expedition/ExpeditionLuckCell")]
 public sealed partial class ExpeditionLuckCell : NewQorBaseCell<BaseData>
 {

@@ -11,7 +11,9 @@ public sealed class ExpeditionHeroVo(expedition_hero msg)
 
     public bool GetIsDead() => p_herodata.getCurHp() == 0;
 
-    /// <summary>Returns the data for the hero's card, including the mood, which shows whether the hero is lucky.</summary>
+    /// <summary>
+    /// Returns the data for the hero's card. The hero's mood shows whether this is one of the lucky heroes, who are stronger on expeditions.
+    /// </summary>
     public BattleheroStatusVo Status()
     {
         var entry = new BattleheroStatusVo();

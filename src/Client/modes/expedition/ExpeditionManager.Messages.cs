@@ -5,7 +5,7 @@ namespace Client;
 
 public sealed partial class ExpeditionManager
 {
-    /// <summary>A move to the next site that the map has not shown yet.</summary>
+    /// <summary>The message about the team's move to the next site, until the map has shown this move. Then null.</summary>
     expedition_update_cur_site_s2c? m_updatecursitedata;
 
     public void recv_expedition_init_s2c(expedition_init_s2c msg) => m_data.InitData(msg);

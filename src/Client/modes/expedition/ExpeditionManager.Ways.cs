@@ -2,13 +2,15 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-// Opens the expedition, also after a fight.
+// Opens the expedition's windows, and returns the player to the city after they are closed.
 public sealed partial class ExpeditionManager
 {
     /// <summary>The result of a lost expedition, to be shown after the battle.</summary>
     expedition_lose_s2c? m_losedata;
 
-    /// <summary>Opens the map of the current expedition, or the start of a new one.</summary>
+    /// <summary>
+    /// Opens the map of the current expedition. If today's expedition has not started yet or is already over, opens the start window instead.
+    /// </summary>
     public void OnGoEnterExpedition(bool isfrombattleandwin, int difficulty)
     {
         var windows = PopWindowManager.Instance;
@@ -23,7 +25,7 @@ public sealed partial class ExpeditionManager
         windows.open(EXPEDITION_ENTERSECTION_WND, [m_data, isfrombattleandwin]);
     }
 
-    /// <summary>Opens the expedition in the city, and returns there first if necessary.</summary>
+    /// <summary>Opens the expedition's window. If the player is not in the city, returns there first.</summary>
     public void BackToGoEnterExpedition()
     {
         if (SceneManager.Instance.P_IsInMainCity)
@@ -35,7 +37,7 @@ public sealed partial class ExpeditionManager
         WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
     }
 
-    /// <summary>Called when the player closes an expedition window. Returns to the city if a battlefield is behind it.</summary>
+    /// <summary>Called when the player closes an expedition window. If a battlefield is behind the window, returns to the city.</summary>
     public void BackFromExpedition()
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattle) return;
@@ -43,7 +45,7 @@ public sealed partial class ExpeditionManager
         WorldManager.Instance.ComeHome();
     }
 
-    /// <summary>Opens the expedition after a battle. The battlefield remains behind the window.</summary>
+    /// <summary>Opens the expedition's window after a battle. The battlefield remains visible behind it.</summary>
     public void BackFormBattle(bool iswin)
     {
         OnGoEnterExpedition(iswin, 0);

@@ -14,7 +14,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     List<battle_location> m_lastBattleLocations = [];
 
-    /// <summary>Whether a battlefield is behind the expedition's window. The player leaves it by closing the window.</summary>
+    /// <summary>Whether there is a battlefield behind the expedition's window. If so, closing the window takes the player back to the city.</summary>
     bool m_isbackformbattle;
 
     public ExpeditionManager()
@@ -66,7 +66,9 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     public void RecordBattleHeroData(IEnumerable<battle_location> herodata) => m_lastBattleLocations = [.. herodata];
     public void ClearRecordBattleHeroData() => m_lastBattleLocations = [];
 
-    /// <summary>Opens the page of the original hero at home. Does nothing if the player does not have the hero any more.</summary>
+    /// <summary>
+    /// Opens the page of the player's own hero, of whom the expedition uses a copy. Does nothing if the player no longer has the hero.
+    /// </summary>
     internal static void ShowOriginalHero(long hero)
     {
         if (HeroListManager.Instance.getHeroDataById(hero) is { } own) PopWindowManager.Instance.OpenOrNotify(HERO_INFO_WND, (int)OpenHeroInfotype.Normal, new List<BaseData> { own }, 0);

@@ -144,7 +144,7 @@ public sealed class ExpeditionApplyCellData(int index)
     public bool GetIsHadHeroData() => p_herodata is not null;
 }
 
-/// <summary>A slot of the expedition's team in the window: with its hero, free, or locked at this difficulty.</summary>
+/// <summary>The cell for a slot of the expedition's team. A slot contains a hero, is free, or is locked at this difficulty.</summary>
 [Template("Expedition/ExpeditionApplyCell")]
 public sealed partial class ExpeditionApplyCell : NewQorBaseCell<ExpeditionApplyCellData>
 {

@@ -62,7 +62,7 @@ public sealed class ExpeditionRows : IRowGenerator
                 final_rewards = type == SITE_TYPE.FIANLE_SITE ? chest : [], index = i + 1, datenum = day,
             });
             if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Followers, place.GetProperty("boss").GetInt32(), kinds[0]);
-            // Puts an elite monster at the head of the enemies in the second half of the expedition.
+            // In the second half of the expedition, an elite monster leads the enemies.
             else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters,
                 kinds[i % kinds.Length] + (i > way.Length / 2 ? MonsterRows.EliteOffset : 0), kinds[(i + 1) % kinds.Length]);
         }

@@ -96,7 +96,7 @@ public sealed partial class ExpeditionMonsterInfoCell : NewQorBaseCell<BaseEnemy
     }
 }
 
-/// <summary>The current lucky heroes, and which of them are in the team.</summary>
+/// <summary>Shows this week's lucky heroes, who are stronger on the expedition, and which of them are in the team.</summary>
 public sealed partial class ExpeditionLuckStarInfoWnd : BaseWnd
 {
     [Asset("Expedition/ExpeditionLuckCell")] Template luckCell;

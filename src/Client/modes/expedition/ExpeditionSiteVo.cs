@@ -2,7 +2,7 @@ using static Client.ExpeditionDefine;
 
 namespace Client;
 
-/// <summary>A site of the expedition, and the remaining health of its enemies, per thousand of their maximum.</summary>
+/// <summary>A site of the expedition, and the remaining health of its enemies, in thousandths of their maximum.</summary>
 public sealed class ExpeditionSiteVo(expedition_site site)
 {
     public ushort p_site { get; private set; } = site.site;

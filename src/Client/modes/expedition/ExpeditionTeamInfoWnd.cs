@@ -50,7 +50,7 @@ public abstract partial class ExpeditionHeroCell : NewQorBaseCell<ExpeditionHero
     protected abstract void OnTap();
 }
 
-/// <summary>The card of a hero on the expedition. A tap requests all data of the hero from the server.</summary>
+/// <summary>The card of a hero on the expedition. A tap requests the hero's full data from the server, to show the hero's page.</summary>
 [Template("Expedition/ExpeditionTeamInfoCell")]
 public sealed partial class ExpeditionTeamInfoCell : ExpeditionHeroCell
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Two countdowns: to the end of the day, when today's expedition ends, and to the change of the lucky heroes.</summary>
+/// <summary>Two countdowns: until today's expedition ends, and until other heroes become the lucky ones, who are stronger on expeditions.</summary>
 [Template("Expedition/CountdownRow")]
 public sealed partial class ExpeditionTimes : WoxComponent
 {

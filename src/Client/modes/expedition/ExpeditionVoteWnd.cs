@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The vote for the next lucky heroes, with the winners of earlier votes.</summary>
+/// <summary>The vote for next week's lucky heroes, who will be stronger on the expedition. Also shows the winners of earlier votes.</summary>
 public sealed partial class ExpeditionVoteWnd : BaseWnd
 {
     const int RowHeight = 132;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The current vote for lucky heroes, and the last three finished votes.</summary>
+/// <summary>
+/// The current vote for next week's lucky heroes (the heroes who will be stronger on expeditions), and the last three finished votes.
+/// </summary>
 public sealed class ExpeditionVoteInfoData(expedition_vote_info_s2c msg)
 {
     public ExpeditionHistoryVoteData p_cur_data { get; } = new(msg.voting);
@@ -11,7 +13,7 @@ public sealed class ExpeditionVoteInfoData(expedition_vote_info_s2c msg)
     public List<ExpeditionHistoryVoteData> GetAllHistoryDatas() =>
         [.. new[] { p_history_data_1, p_history_data_2 }.Where(static vote => vote.GetIsHadData())];
 
-    /// <summary>Whether the hero has won one of the last three votes, and therefore cannot be chosen now.</summary>
+    /// <summary>Whether the hero has won one of the last three votes, and therefore cannot be elected now.</summary>
     public bool GetIsLastVote(int protoId) => p_last_data.GetIsContainProto(protoId) || GetAllHistoryDatas().Exists(vote => vote.GetIsContainProto(protoId));
 }
 

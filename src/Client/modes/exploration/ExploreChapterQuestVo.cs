@@ -20,7 +20,7 @@ public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
     public bool GetChapterPassRewardCanGet() => p_cur_quest == 0;
     public int GetChapterCurrentTaskId() => p_cur_quest;
 
-    /// <summary>Returns the completed part of the chapter's tasks, per thousand.</summary>
+    /// <summary>Returns how much of the chapter's tasks is done, in thousandths.</summary>
     public int GetChapterPassRewardProgress()
     {
         if (p_cur_quest == 0) return Whole;
@@ -31,7 +31,10 @@ public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
 
     public bool GetIsTaskFinishId(int taskId) => taskId == 0 || p_cur_quest == 0 || TaskManager.Instance.GetTaskIsFinish(taskId);
 
-    /// <summary>Whether the task belongs to the previous chapter at the same difficulty.</summary>
+    /// <summary>
+    /// Returns true for tasks of the previous chapter at the same difficulty. They are all completed, since this chapter would still be locked
+    /// otherwise.
+    /// </summary>
     [ForScripts] public bool GetIsLastChapterTaskFinished(int taskId)
     {
         var index = explore_chapter_proto.Instance.FindById(p_chapter)?.index - 1;

@@ -59,7 +59,9 @@ public sealed class ExploreData
     public void SetLastEnterSection(int level) => m_last_enter_section = level;
     public int GetLastEnterSection() => m_last_enter_section;
 
-    /// <summary>Whether the server has a level in progress.</summary>
+    /// <summary>
+    /// Whether the player has an unfinished exploration level on the server. The level may be paused while the player is in the city.
+    /// </summary>
     public bool GetIsInExplore() => m_is_in_explore == 1;
     public void UpdateIsInExploreUpdate(byte isInExplore) => m_is_in_explore = isInExplore;
 

@@ -16,7 +16,7 @@ public static class ExploreDefine
 
     /// <summary>The ID of a route is the ID of its first site multiplied by this number, plus the ID of its second site.</summary>
     public const int EXPLORE_LINE_TO_SITE_RULE = 1000;
-    /// <summary>Sites are numbered from 1, row by row.</summary>
+    /// <summary>The number of sites in each row of the map. Sites are numbered from 1, row by row.</summary>
     public const int SITES_IN_ROW = 16;
 
     // The keys of rows in explore_common_proto.
@@ -58,7 +58,9 @@ public static class ExploreDefine
 
     public enum EXPLORE_STUFF_ACTION_TYPE { SINGLE = 1, CHOOSE = 2 }
 
-    /// <summary>The destinations of the buttons in the result window.</summary>
+    /// <summary>
+    /// The places to which the buttons in the result window lead. Most of them are places where the player can strengthen the team.
+    /// </summary>
     public enum EXPLORE_ENHANCE_TYPE { NULL = 0, LEVEL_UP = 1, GRADE_UP = 2, DRAW = 3, EQUIP_MAKE = 4, EQUIP_LEVEL_UP = 5, RETRY = 6, GO_ON = 7 }
 
     public enum CHALLENGE_BIG_TYPE { NORMAL = 1, LIMIT_TIME = 2, LIMIT_NOT_ALWAYS_SHOW = 3 }

@@ -5,9 +5,11 @@ public sealed partial class ExploreManager
 {
     const float InfoWait = 0.2f;
 
-    /// <summary>Opens the list of chapters or the towers.</summary>
-    /// <param name="type">1 for chapters, 2 for towers.</param>
-    /// <param name="level">The level to select. If it is 0, the player's current level is selected.</param>
+    /// <summary>
+    /// Opens the list of chapters or the list of towers. If a level is in progress, returns to this level instead, or asks whether to leave it for
+    /// the towers.
+    /// </summary>
+    /// <param name="type">1 for chapters, 2 for towers.</param> <param name="level">The level to select. If it is 0, the player's current level is selected.</param>
     public void OnGotoChallenge(int type, int level)
     {
         if (ZombieTideManager.Instance.GetIsInZombieClean()) FlyWordManager.Instance.showSystemErrorTips("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");

@@ -14,7 +14,7 @@ public sealed partial class ExploreManager
         if (!BattleManager.Instance.IsInbattleScene) DoOnSectionPassed(false);
     }
 
-    /// <summary>Shows the result of the level, after a dialogue if this is the first win.</summary>
+    /// <summary>Shows the result of the level. If the player has won the level for the first time, a dialogue comes before it.</summary>
     public void DoOnSectionPassed(bool isbeforewin)
     {
         if (m_sectiondata is not { } section) return;
@@ -25,7 +25,7 @@ public sealed partial class ExploreManager
 
     public void ShowExploreFinWnd(bool isbeforewin) => Open(WndNameDefine.EXPLORE_FIN_WND, m_sectiondata, isbeforewin);
 
-    /// <summary>Sets the destination that opens after the player has left the level.</summary>
+    /// <summary>Sets which window or level opens after the player has left the current level.</summary>
     public void SetLevelExploreType(EXPLORE_ENHANCE_TYPE type) => m_level_type = type;
 
     public void QuitExplore() => DialogManager.Instance.ShowTopDialog(QuitQuestion(BackFromExplore, send_explore_quit_c2s));
@@ -49,7 +49,7 @@ public sealed partial class ExploreManager
         Event.EXPLORE_QUIT_SUC.Publish();
     }
 
-    /// <summary>Returns to the city. The level may stay in progress on the server.</summary>
+    /// <summary>Returns to the city. If the player has only paused the level, it stays in progress on the server.</summary>
     public void BackFromExplore()
     {
         var section = m_sectiondata;
@@ -95,7 +95,10 @@ public sealed partial class ExploreManager
         Enhance(way, section);
     }
 
-    /// <summary>Opens the level that the player wants to go to. Does nothing if a level is still in progress, or if the city is not loaded.</summary>
+    /// <summary>
+    /// Opens the level, or the list of towers, that the player asked for while another level was in progress. Does nothing if that other level is
+    /// still in progress, or if the city is not loaded.
+    /// </summary>
     void OpenTarget()
     {
         if (m_lastchapterLevelId == NoTarget || GetIsInExplore()) return;
@@ -136,7 +139,7 @@ public sealed partial class ExploreManager
         else DoOpenPassRewadWnd(msg);
     }
 
-    /// <summary>Shows a new hero in a scene of their own, and other rewards in the reward popup.</summary>
+    /// <summary>If the reward is a hero, presents the hero in a separate window. Otherwise, shows the items in the usual popup.</summary>
     public void DoOpenPassRewadWnd(explore_recv_pass_rewards_success_s2c msg)
     {
         const int fromExploration = 2, single = 1;

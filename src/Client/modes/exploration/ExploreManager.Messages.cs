@@ -56,7 +56,7 @@ public sealed partial class ExploreManager
     public void recv_explore_sweep_success_s2c(explore_sweep_success_s2c msg) => Event.EXPLORE_SWEEP_SUC.Publish(msg);
     public void recv_explore_quest_recv_box_success_s2c(explore_quest_recv_box_success_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, false);
 
-    // Messages about the team and the items that it has found. They are ignored if the player has left the level.
+    // Messages about the team and the items that it has found. After the player has left the level, they no longer change any data.
 
     public void recv_explore_addition_add_s2c(explore_addition_add_s2c msg)
     {

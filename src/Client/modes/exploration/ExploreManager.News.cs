@@ -80,8 +80,8 @@ public sealed partial class ExploreManager
     public void RememberChapter(int chapter, byte difficulty) => m_selectedByHand = ((chapter, difficulty), FirstBadge());
 
     /// <summary>
-    /// Returns the given chapter if it has a badge. If it has none, returns the chapter that the player last selected, as long as the first chapter
-    /// with a badge is still the same as at that time. In all other cases, returns this first chapter with a badge.
+    /// Returns the given chapter if it has a badge, or else the first chapter that has one. However, if this first badge was already there when the
+    /// player last selected a chapter, returns the player's selection.
     /// </summary>
     public (int Chapter, byte Difficulty) ChapterToShow(int chapter, byte difficulty)
     {

@@ -86,7 +86,10 @@ public sealed partial class ExploreManager
         }
     }
 
-    /// <summary>Opens the team window for a fight. Before the first win, the level's boss speaks first.</summary>
+    /// <summary>
+    /// Opens the window in which the player prepares for a fight. If the fight is against the level's boss, and the player has never won the level,
+    /// the boss speaks first.
+    /// </summary>
     void PrepareBattle(battle_before_info_s2c msg)
     {
         var talk = m_sectiondata is { } section && section.GetCurrentIsBoss() && !GetLevelIsPass(section.p_section) ? SectionRow(section.p_section)?.enter_dialogId ?? 0 : 0;
@@ -99,7 +102,10 @@ public sealed partial class ExploreManager
         else GuideManager.Instance.OpenTalkParagraph(talk, then);
     }
 
-    /// <summary>Opens a camp. If the player has already used some of the camp's remedies, the treatment opens instead of the camp's window.</summary>
+    /// <summary>
+    /// Opens the camp's window. If the player has already used some of the camp's remedies and can still treat a hero, opens the treatment window
+    /// instead.
+    /// </summary>
     void OpenCamp(explore_camp_info_s2c msg)
     {
         var treatment = TreatManager.Instance;

@@ -27,10 +27,9 @@ public sealed partial class ExploreManager
     static explore_section_protoItem? SectionRow(int level) => explore_section_proto.Instance.FindById(level);
     static explore_chapter_protoItem? ChapterRow(int chapter) => explore_chapter_proto.Instance.FindById(chapter);
 
-    /// <summary>Whether a level is in progress on the server.</summary>
+    /// <summary>Whether the player has an unfinished level on the server. The level may be paused while the player is in the city.</summary>
     public bool GetIsInExplore() => m_data.GetIsInExplore();
 
-    /// <summary>Returns the lock state of a chapter, as an EXPLORE_CHAPTER_LOCK_STATU.</summary>
     public int GetChapterUnLockStatu(int chapter, int difficulty) => (int)(
         !GetChapterIsOpen(chapter) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_UNOPEN
         : !GetChapterIsUnLockByLevel(chapter, difficulty) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL
@@ -64,7 +63,6 @@ public sealed partial class ExploreManager
 
     public static int OnCompareLevelId(int one, int two) => (SectionRow(one)?.index ?? 0).CompareTo(SectionRow(two)?.index ?? 0);
 
-    /// <summary>Compares levels by chapter, and levels of the same chapter by their position.</summary>
     public static int OnCompareChapterLevelId(int one, int two) =>
         (SectionRow(one)?.own_chapter ?? 0).CompareTo(SectionRow(two)?.own_chapter ?? 0) is not 0 and var order ? order : OnCompareLevelId(one, two);
 
@@ -75,7 +73,6 @@ public sealed partial class ExploreManager
         return levels.Skip(1).TakeWhile(GetLevelIsOpen).LastOrDefault(levels.FirstOrDefault());
     }
 
-    /// <summary>Returns the state of the reward for completing a chapter, as an EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.</summary>
     public int GetChapterPassRewardStatu(int chapter, int difficulty) => (int)(
         GetChapterPassRewardIsHadGot(chapter, difficulty) ? EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.HADGOT
         : GetChapterPassRewardCanGet(chapter, difficulty) ? EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET

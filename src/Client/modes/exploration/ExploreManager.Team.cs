@@ -3,7 +3,7 @@ namespace Client;
 // The team and the level in progress.
 public sealed partial class ExploreManager
 {
-    /// <summary>Whether the player is in an exploration level at the moment.</summary>
+    /// <summary>Whether the player is in an exploration level at the moment. False while the level is paused.</summary>
     public bool GetIsExploreScene() => m_sectiondata is not null;
     [ForScripts] public int GetCurenv() => m_sectiondata?.p_floor_data.p_env ?? 0;
     [ForScripts] public bool GetCurSectionIsPass() => m_sectiondata is { } section && GetLevelIsPass(section.p_section);
@@ -40,7 +40,7 @@ public sealed partial class ExploreManager
         level.maxjoin_num < place && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= place) is { } first
             ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
 
-    /// <summary>The price of reviving a fallen hero now. It rises with each hero revived in this level.</summary>
+    /// <summary>The price, in gold, of reviving the next fallen hero. It rises with each hero revived in this level.</summary>
     public int GetHeroRelivedCost()
     {
         if (m_sectiondata is not { } section) return 0;

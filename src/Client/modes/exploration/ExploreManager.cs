@@ -12,8 +12,8 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     public ExploreEnterSectionData? m_sectiondata { get; private set; }
 
     /// <summary>
-    /// An offer of found items that is shown later (m_newstuffdata), and whether new offers must also be postponed (m_needdelaynewstuff). The player
-    /// can choose one item of each offer.
+    /// m_newstuffdata is an offer that has not been shown yet: found items, of which the player can choose one. If m_needdelaynewstuff is true, new
+    /// offers are stored there instead of being shown.
     /// </summary>
     ExploreStuffActionWndData? m_newstuffdata;
     bool m_needdelaynewstuff;
@@ -21,11 +21,11 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     /// <summary>Whether the player has left the level. If so, late responses to earlier requests are ignored.</summary>
     bool isLeft;
 
-    /// <summary>The pending event at the team's site, and the team's latest move. Both are kept until the map has shown them.</summary>
+    /// <summary>The event at the team's new site, and the team's move to this site. Each is kept until the map has shown the move.</summary>
     ExploreEnterSiteData? m_sitedata;
     ExploreUpdateCurSuitData? m_updatecursuitdata;
 
-    /// <summary>A chapter's reward, held back until the player has left the level.</summary>
+    /// <summary>The reward for completing a chapter. It is only shown after the player has left the level.</summary>
     explore_recv_pass_rewards_success_s2c? m_passrewarddata;
     List<battle_location> m_lastBattleLocations = [];
 

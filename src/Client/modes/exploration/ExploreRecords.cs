@@ -11,7 +11,7 @@ public sealed class ExploreSectionPassVo(explore_section_pass_data data)
     public void UpdatePassCount(int count) => p_pass_count = count;
 }
 
-/// <summary>The heroes of the player's latest team, saved separately for each team size.</summary>
+/// <summary>The heroes of the player's latest team with this number of members.</summary>
 public sealed class ExploreRecordHeroVo
 {
     public byte p_member_count { get; private set; }
@@ -36,7 +36,7 @@ public sealed class ExploreTrophyVo
         (p_index, p_item_protoid, p_item_count, p_timestamp) = (trophy.index, trophy.item_protoid, trophy.item_count, trophy.timestamp);
 }
 
-/// <summary>An item of the travelling shop, from rand_mall_proto, at today's price.</summary>
+/// <summary>An item that the travelling shop sells, and its price today. The ID is that of a row in rand_mall_proto.</summary>
 public sealed class ExploreStarMallGoodsVo(explore_star_mall_goods goods)
 {
     const byte Bought = 1;
@@ -52,7 +52,7 @@ public sealed class ExploreStarMallGoodsVo(explore_star_mall_goods goods)
 /// <summary>The event at the team's site, as received from the server.</summary>
 public sealed record ExploreEnterSiteData(EnterSiteActionType p_type, base_message p_sitedata);
 
-/// <summary>A move that the map has not shown yet.</summary>
+/// <summary>A move of the team that the map has not shown yet.</summary>
 public sealed record ExploreUpdateCurSuitData(int p_cur_suitId, int p_cur_suittype, int p_update_type);
 
 /// <summary>The data of the window in which the player chooses the team for a level.</summary>
@@ -65,8 +65,8 @@ public sealed class ExplorePrepareWndData(explore_section_prepare_s2c msg)
     public BattleheroStatusVo? GetHeroData(long heroId) => p_allheros.Find(hero => hero.p_heroid == heroId);
 }
 
-/// <summary>Items found, from which the player can choose one.</summary>
-/// <param name="p_onlynewTip">Whether the items are only shown, so that no choice is sent to the server.</param>
+/// <summary>Found items, of which the player can take one.</summary>
+/// <param name="p_onlynewTip">Whether the window only shows the items. If so, the player's choice is not sent to the server.</param>
 public sealed record ExploreStuffActionWndData(EXPLORE_STUFF_ACTION_TYPE p_actiontype, List<int> p_stuff_ids, bool p_onlynewTip)
 {
     public ExploreStuffActionWndData(explore_new_stuff_s2c msg) : this(EXPLORE_STUFF_ACTION_TYPE.SINGLE, [msg.stuff_id], false) { }

@@ -15,7 +15,7 @@ public static class MiniGameDefance
     public const string STONE_MAXHP = "24";
     /// <summary>Row key: the time between two falling stones, in hundredths of a second.</summary>
     public const string STONE_ADDTIME = "26";
-    /// <summary>Row key: the maximum distance of the player and the falling stones from the middle of the screen.</summary>
+    /// <summary>Row key: how far the player and the falling stones can be from the middle of the screen.</summary>
     public const string STONE_RANGE = "28";
 
     public const string FLAPPY_PLAYER_UPSPEED = "31";

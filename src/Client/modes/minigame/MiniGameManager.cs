@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Manages the small games. The server offers those in exploration levels, receives their results and pays the rewards. The two game machines in the
-/// town have no rewards.
+/// Manages the small games. For games in exploration levels, the server makes the offer, receives the result and pays the reward. The two game
+/// machines in the town pay no rewards.
 /// </summary>
 public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
 {

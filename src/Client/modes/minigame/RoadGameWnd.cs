@@ -3,7 +3,8 @@ using static Client.BattleDefine;
 namespace Client;
 
 /// <summary>
-/// Base class for the small games in exploration levels. Only the first result counts. It is sent to the server after the player has seen it.
+/// Base class for the small games in exploration levels. As soon as a game is won or lost, its result is final. The player sees it before it is sent
+/// to the server.
 /// </summary>
 public abstract partial class RoadGameWnd : BaseWnd
 {
@@ -29,7 +30,6 @@ public abstract partial class RoadGameWnd : BaseWnd
 
     protected abstract BATTLE_RESULT TimeoutResult { get; }
 
-    /// <summary>Sends the result to the server.</summary>
     protected abstract void Report();
 
     protected override void init() => m_hadbackfunc = true;
@@ -37,8 +37,8 @@ public abstract partial class RoadGameWnd : BaseWnd
     protected override void registEvent() => quitBtn.OnClick(onClickBackFunc);
 
     /// <summary>
-    /// The player has to tap twice to give up the game, which counts as a defeat. The first tap only shows a short warning. A dialog would cover the
-    /// game while it continues.
+    /// The player has to press "back" twice to give up the game, which counts as a defeat. The first press only shows a short warning, since a dialog
+    /// would cover the game while it continues.
     /// </summary>
     protected override void onClickBackFunc()
     {

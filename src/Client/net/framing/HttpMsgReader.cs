@@ -4,7 +4,7 @@ using Client;
 namespace KtNetLib;
 
 /// <summary>
-/// Reads what <see cref="HttpMsgWriter"/> writes. On the client, this is the body of a response. On the server, it is the body of a request.
+/// Reads data written by <see cref="HttpMsgWriter"/>. The client reads the bodies of responses, and the server reads the bodies of requests.
 /// </summary>
 public sealed class HttpMsgReader
 {
@@ -12,7 +12,7 @@ public sealed class HttpMsgReader
 
     /// <summary>
     /// Adds the messages of a response to the message pump, and returns true. If the response is incomplete or belongs to another request, adds
-    /// nothing and returns false. The correct response will still come, and no message may be handled twice.
+    /// nothing and returns false: the client will send the request again, and no message may be handled twice.
     /// </summary>
     /// <param name="sn">The serial number of the request that waits for the response.</param>
     public bool Read(byte[] recvBuff, uint sn)

@@ -9,7 +9,7 @@ public sealed class HttpMsgWriter
     public byte[]? Writer(List<base_message>? msgList) =>
         msgList is null ? null : Join([.. msgList.Select(m_msgWriter.MakeStream).OfType<byte[]>()]);
 
-    /// <summary>Returns the body of a request made of already encoded frames.</summary>
+    /// <summary>Builds the body of a request from frames that are already encoded.</summary>
     public static byte[] Join(IReadOnlyList<byte[]> frames)
     {
         var body = new PacketStream();

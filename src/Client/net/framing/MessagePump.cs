@@ -16,7 +16,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
 
     public PrintFunc? msgPrintFunc;
 
-    /// <summary>The maximum number of bytes that may wait for the main thread.</summary>
+    /// <summary>The maximum number of bytes that may wait for the main thread. If there are more, the push channel is disconnected.</summary>
     const long MaxWaiting = 64 * 1024 * 1024;
 
     /// <summary>The estimated memory, in bytes, that a decoded message needs in addition to its content.</summary>
@@ -24,10 +24,9 @@ public sealed class MessagePump : BaseManager<MessagePump>
 
     readonly Lock m_msgLocker = new();
 
-    /// <summary>The number of bytes decoded since the main thread last took all messages.</summary>
+    /// <summary>The approximate size, in bytes, of the messages that the main thread has not taken yet.</summary>
     long waitingBytes;
 
-    /// <summary>Whether more than MaxWaiting bytes are waiting for the main thread.</summary>
     public bool IsFlooded => Interlocked.Read(ref waitingBytes) > MaxWaiting;
 
     Queue<base_message> msgQueue = new();

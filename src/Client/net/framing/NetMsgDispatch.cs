@@ -2,7 +2,6 @@ using Client;
 
 namespace KtNetLib;
 
-/// <summary>The handlers for each message ID.</summary>
 public sealed class NetMsgDispatch : BaseManager<NetMsgDispatch>
 {
     public delegate void NetMsgHandler(base_message msg);

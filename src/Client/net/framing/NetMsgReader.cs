@@ -10,11 +10,11 @@ namespace KtNetLib;
 /// Instance may already belong to the next session.</param>
 public sealed class NetMsgReader(MessagePump? pump = null)
 {
-    /// <summary>One byte more than the largest frame, so that a full buffer always contains at least one complete frame.</summary>
+    /// <summary>Larger than any frame, so that a full buffer always contains at least one complete frame.</summary>
     public const int MAX_BUFFER_SIZE = NetMsgWriter.LargestFrame + 1;
 
     readonly byte[] m_buffer = new byte[MAX_BUFFER_SIZE];
-    /// <summary>Reads the current frame. The stream is reused, so that not every frame needs a new one.</summary>
+    /// <summary>The stream for the current frame. All frames share it, so that not every frame needs a new one.</summary>
     readonly PacketStream frame = new([]);
     readonly List<base_message> complete = [];
     int m_curLen;

@@ -2,11 +2,13 @@ using System.Net;
 
 namespace Client;
 
-/// <summary>The servers' answers when they cannot store anything.</summary>
+/// <summary>Recognizes responses in which a server reports that it cannot store anything.</summary>
 [NotForScripts]
 static class FullDisk
 {
-    /// <summary>Returns the text for the player if the disk is full or cannot be written to. Null for all other answers.</summary>
+    /// <summary>
+    /// Returns a message for the player if the server's disk is full or cannot be written to. Returns null for all other responses.
+    /// </summary>
     public static string? TextIn(WebCall answer) => (HttpStatusCode)answer.Status switch
     {
         HttpStatusCode.InsufficientStorage => ProgramTexts.Of(AppConfig.VERSION_MSG_DISK_FULL, answer.Text),

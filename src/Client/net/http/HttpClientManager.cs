@@ -45,10 +45,10 @@ public sealed class HttpClientManager : WoxComponent
     /// </summary>
     internal bool IsWaiting => m_curRequest is { IsDone: false };
 
-    /// <summary>The text for the player if the last batch failed because the servers could not store anything.</summary>
+    /// <summary>The message for the player if the last batch failed because the server could not store anything.</summary>
     internal string? StorageError { get; private set; }
 
-    /// <summary>The time at which the latest key was created, in Unix seconds. It is part of the key.</summary>
+    /// <summary>The time at which <see cref="createKey"/> last ran, in Unix seconds. The signature of a request depends on it.</summary>
     public string key_time { get; private set; } = "";
 
     [NotForScripts]
@@ -167,8 +167,8 @@ public sealed class HttpClientManager : WoxComponent
         var isDone = m_curRequest is { IsDone: true };
         if (isDone && m_curRequest!.Error is null && m_msgReader.Read(m_curRequest.Bytes, curSn))
         {
-            // Ends the request, but keeps the batch in the list until the main thread has handled the response. Until then, a timeout is still
-            // possible.
+            // Ends the request, but keeps the batch until its response has been handled. If this takes longer than TIME_OUT, the batch counts as
+            // failed.
             EndRequest();
             return;
         }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>Helpers for the web services other than the game server.</summary>
+/// <summary>Sends requests to the game's web services, except for the game server.</summary>
 public static class HttpUtils
 {
     /// <summary>The name of the setting with the salt: a text that is added to the data before it is signed.</summary>

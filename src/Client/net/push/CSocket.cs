@@ -15,7 +15,7 @@ public sealed class CSocket(SocketFunctionType type)
 
     const float ReconnectSeconds = 3f;
 
-    /// <summary>Guards the state and the link, which the connection's threads also change.</summary>
+    /// <summary>Protects the connection's state and the link, which several threads use.</summary>
     readonly Lock m_tcpStateLocker = new();
 
     volatile NetWorkState m_netWorkState;
@@ -151,7 +151,7 @@ public sealed class CSocket(SocketFunctionType type)
         }
     }
 
-    /// <summary>Closes the current connection and replaces it with the next one. If "next" is null, there is no connection afterwards.</summary>
+    /// <summary>Closes the current connection and replaces it with the next one, or with none if "next" is null.</summary>
     Link? Change(Link? next, NetWorkState state)
     {
         Link? last;

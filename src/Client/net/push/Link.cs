@@ -11,20 +11,19 @@ namespace KtNetLib;
 /// </summary>
 sealed class Link(Action<Link> failed)
 {
-    /// <summary>The maximum number of bytes in a single write.</summary>
     const int LargestWrite = 65_534;
     const int ReceiveSize = 65_535;
     const int SendPauseMs = 100;
     const int MaxUnsent = 10_000;
 
-    /// <summary>Lets tests decide when a connection is made or fails.</summary>
+    /// <summary>Set by tests, to decide when a connection is made or fails.</summary>
     internal static Func<Task>? Connecting { get; set; }
 
     volatile bool isReported;
 
     readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-    // Set when the connection has ended. Threads wait for this event without spinning. The send queue is only checked ten times a second, so spinning
-    // would waste processor time.
+    // Set when the connection has ended. After each check of the queue, the sending thread waits up to 100 ms for this event. Spinning during that
+    // time would waste processor time.
     readonly ManualResetEventSlim ended = new(initialState: false, spinCount: 0);
     readonly ConcurrentQueue<base_message> m_sendQueue = new();
     readonly MessagePump pump = MessagePump.Instance;
@@ -32,12 +31,12 @@ sealed class Link(Action<Link> failed)
     readonly NetMsgWriter m_msgWriter = new();
 
     /// <summary>
-    /// Whether the listeners have been notified that the connection was made. They then send the login, which must be the first message. Therefore,
-    /// no heartbeat is sent before that.
+    /// Whether the listeners have been notified that the connection was made. They start the login, which must be the first message, so no heartbeat
+    /// is sent before that.
     /// </summary>
     public bool IsReported { get => isReported; set => isReported = value; }
 
-    /// <summary>Connects in the background. The callback also runs there, and receives whether the connection was made.</summary>
+    /// <summary>Connects in the background. The callback runs on the background thread, and receives whether the connection was made.</summary>
     public async void Connect(IPEndPoint server, Action<Link, bool> done)
     {
         var isConnected = false;
@@ -70,7 +69,7 @@ sealed class Link(Action<Link> failed)
         else failed(this);
     }
 
-    /// <summary>Ends the connection. Both threads then end automatically.</summary>
+    /// <summary>Ends the connection, which also ends both threads.</summary>
     public void Close()
     {
         ended.Set();
@@ -95,7 +94,7 @@ sealed class Link(Action<Link> failed)
         catch (Exception e)
         {
             LoggerHelper.Except(e, "push channel");
-            // Closes the connection immediately, on this thread. The main thread might only react much later.
+            // Closes the connection immediately, because the main thread only checks it every few seconds.
             Close();
             failed(this);
         }
@@ -138,7 +137,7 @@ sealed class Link(Action<Link> failed)
         return count;
     }
 
-    /// <summary>Returns as many waiting messages as fit into a single write, and at least one.</summary>
+    /// <summary>Takes as many messages from the queue as fit into a single write, but always at least one if there are any.</summary>
     List<ArraySegment<byte>> TakeFrames()
     {
         var frames = new List<ArraySegment<byte>>();

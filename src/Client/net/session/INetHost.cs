@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Connects the network with the game. Provides the data that the network needs, and shows the player the state of the connection.</summary>
+/// <summary>Through this interface, the network code gets data from the game, and shows the player the state of the connection.</summary>
 public interface INetHost
 {
     /// <summary>The IDs of the account and of the role that the player is using.</summary>
@@ -12,10 +12,10 @@ public interface INetHost
 
     bool IsChangingScene { get; }
 
-    /// <summary>Blocks the screen while requests wait for their responses, or releases it.</summary>
+    /// <summary>Blocks or releases the screen. The screen is blocked while certain requests wait for their responses.</summary>
     void HoldScreen(bool isHeld);
 
-    /// <summary>Hides the loading mask for the push channel. Called once the channel is connected.</summary>
+    /// <summary>Hides the loading mask that covers the screen until the push channel is connected.</summary>
     void EndPushWait();
 
     /// <summary>

@@ -39,7 +39,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     /// <summary>Whether the reconnect dialog is open.</summary>
     public bool m_isShowError { get; private set; }
 
-    /// <summary>Whether a request blocks the screen until its response has arrived.</summary>
+    /// <summary>Whether the screen is blocked by a request whose response has not arrived yet.</summary>
     public bool IsWaiting => m_recordList.Exists(wait => wait.p_isLock);
 
     /// <summary>Sends a request. If the message is null, the request only asks for new messages from the server.</summary>

@@ -23,7 +23,10 @@ static class BigEndian
         SwapAll(MemoryMarshal.Cast<byte, T>(bytes));
     }
 
-    /// <summary>The size checks cost no time at runtime: for each type, the compiler keeps only the branch that applies.</summary>
+    /// <summary>
+    /// Reverses the bytes of a number if the machine stores the least significant byte first. The size checks cost no time at runtime: for each type,
+    /// the compiler keeps only the branch that applies.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static T Swap<T>(T value) where T : unmanaged
     {

@@ -25,7 +25,7 @@ public sealed partial class PacketStream
 
     public WireBuffer MemStream => _pack;
 
-    /// <summary>A copy of all bytes from the start.</summary>
+    /// <summary>A copy of all bytes, including those that have already been read.</summary>
     public byte[] bytes => getBuff();
 
     /// <summary>The total length, not the number of bytes that are left to read.</summary>

@@ -6,7 +6,7 @@ namespace kt_net;
 /// <summary>A sequence of bytes with a single position for reading and writing.</summary>
 public sealed class WireBuffer
 {
-    /// <summary>The position of a closed buffer, at which nothing can be read or written.</summary>
+    /// <summary>The value of the position after the buffer has been closed. Nothing can be read or written there.</summary>
     const int Closed = int.MaxValue;
 
     const int SmallestRoom = 512;

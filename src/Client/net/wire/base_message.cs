@@ -11,7 +11,6 @@ public class base_message(uint id)
     /// <summary>Reads the message's fields. The header has already been read.</summary>
     public virtual bool decode(PacketStream pack) => true;
 
-    /// <summary>Returns the encoded message, or null if it cannot be encoded.</summary>
     public PacketStream? toPacket()
     {
         var pack = new PacketStream();

@@ -74,7 +74,7 @@ public sealed class kvobject : packobject
 
     static uint KindOf(uint key) => key == KvConst.INVALID_KEY ? KvConst.KV_INVALID : Math.Min((key - 1) / KeysOfOneKind, KvConst.KV_INVALID);
 
-    /// <summary>Reads the attribute. Returns false if it already has a key, or if its type is unknown.</summary>
+    /// <summary>Reads the key and the value. Returns false if the key's type is unknown, or if this object already has a key.</summary>
     public bool decode(PacketStream pack)
     {
         if (key != KvConst.INVALID_KEY) return false;

@@ -1,6 +1,6 @@
 namespace kt_net;
 
-/// <summary>A record inside messages. It has fields, but no header.</summary>
+/// <summary>A record that is part of a message. Unlike a message, it has no header.</summary>
 public interface packobject
 {
     bool encode(PacketStream ps);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Reports events to the attribution service, which finds out which advertisement has brought a player.</summary>
+/// <summary>Reports events to the attribution service, which finds out through which advertisement a player came to the game.</summary>
 public static class AppsFlyerUtils
 {
     public const string SAW_FIRST_AVG = "saw first avg";

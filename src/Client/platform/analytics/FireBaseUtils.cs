@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Reports events to the phone maker's event service.</summary>
+/// <summary>Reports events to the analytics service of the phone's manufacturer.</summary>
 public static class FireBaseUtils
 {
     public const string JOIN_GUILD = "join_guild";

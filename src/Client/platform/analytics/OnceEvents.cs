@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Events that are reported only once per installation.</summary>
+/// <summary>Reports each event only once per installation.</summary>
 sealed class OnceEvents(string keyHead)
 {
     readonly HashSet<string> key_dict = [];

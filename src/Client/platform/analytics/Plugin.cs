@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A plug-in of the phone that receives reports. In this build, all plug-ins are disabled, so no reports are sent.</summary>
+/// <summary>
+/// A plug-in on the phone that passes events on to an analytics service. In this build, all plug-ins are disabled, so nothing is reported.
+/// </summary>
 sealed class Plugin(string javaClass)
 {
     object? sdkInstance;

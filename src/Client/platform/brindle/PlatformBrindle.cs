@@ -14,7 +14,9 @@ public sealed partial class PlatformBrindle : KitEdition
     /// </summary>
     const string GuestNotice = "연동되지 않은 계정은 어플리케이션 삭제 시\n계정정보가 저장되지 않습니다. ";
 
-    /// <summary>The app store's IDs of the achievements for reaching certain player levels. The key is the player level.</summary>
+    /// <summary>
+    /// The achievements for reaching certain player levels. The keys are the levels, and the values are the achievements' IDs in the app store.
+    /// </summary>
     static readonly Lazy<Dictionary<string, string>> achievements = new(() => TokenList.Read("achievements.tokens"));
 
     int curChargeid;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A publisher's edition of the game. It provides the player's account and connects the game with the publisher's services. The object survives
-/// restarts of the game. This base class itself is not connected to any publisher.
+/// The base class of the game's editions for different publishers. An edition provides the player's account and connects the game with the
+/// publisher's services. The object survives restarts of the game.
 /// </summary>
 public abstract class PlatformBase : WoxComponent
 {
@@ -65,7 +65,7 @@ public abstract class PlatformBase : WoxComponent
     public virtual void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args) =>
         result(false, Text("FUNCTION_IS_NOT_OPEN"));
 
-    /// <summary>Called after the goods have been delivered.</summary>
+    /// <summary>Called after the purchased goods have been delivered.</summary>
     public virtual void pay_complete(int chargeid, recharge_protoItem good) { }
 
     /// <summary>Whether the game must handle the back key. False if the publisher's SDK asks the player whether to leave.</summary>

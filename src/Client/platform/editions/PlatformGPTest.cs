@@ -12,8 +12,8 @@ public sealed class PlatformGPTest : OwnAccountEdition
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);
-        // If the saved account has a name, uses it instead of a guest account. Either the player has chosen this account in the window, or it comes
-        // from an edition without guests.
+        // If the saved account has a name, uses it instead of a guest account. Either the player has chosen it in the account window, or it was saved
+        // by an edition without guest accounts.
         if (LoginData.Instance.getCurAccountData() is { HasName: true } && TakeCurrentAccount())
         {
             Finish(true);

@@ -32,7 +32,7 @@ public sealed class PlatformManager
     /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     public void initCS() { }
 
-    /// <summary>Opens the customer service.</summary>
+    /// <summary>Opens the customer service page.</summary>
     public void showCS() => CurPlatform.showCS();
 
     public void showAccountInfo() => CurPlatform.showAccoutInfo();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The edition without a publisher.</summary>
+/// <summary>The default edition, which has no publisher.</summary>
 public sealed class PlatformTest : OwnAccountEdition
 {
     public override PlatformChannelType ChannelType => PlatformChannelType.Test;

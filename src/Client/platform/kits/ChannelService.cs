@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Client;
 
 /// <summary>
-/// The game's own web services, which are used by its editions for different publishers. URLs contain signatures and account names, so only their
-/// paths are logged.
+/// Calls the game's own web services for the editions of different publishers. URLs contain signatures and account names, so only their paths are
+/// logged.
 /// </summary>
 static class ChannelService
 {

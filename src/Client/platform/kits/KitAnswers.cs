@@ -43,7 +43,6 @@ public static partial class KitAnswers
     {
         const string Paid = "paid", ReceiptFor = "receipt";
 
-        /// <summary>Seconds between two attempts to report a purchase.</summary>
         const float ReportPause = 5;
 
         JavaListener? listener;
@@ -69,8 +68,8 @@ public static partial class KitAnswers
         }
 
         /// <summary>
-        /// Adds the values under "keeps" to the words that replace placeholders. Returns false if a value contains a placeholder that cannot be
-        /// filled in.
+        /// Adds the answer's "keeps" values to the words that can replace placeholders. Returns false if one of these values contains a placeholder
+        /// that cannot be filled in.
         /// </summary>
         bool TakeKept(JsonObject answer, Dictionary<string, string> words)
         {
@@ -96,7 +95,7 @@ public static partial class KitAnswers
             return Value(answer["gives"]);
         }
 
-        /// <summary>Reports purchases to the game's servers until they are confirmed, as the servers of some publishers do.</summary>
+        /// <summary>Reports paid purchases to the game's servers until the servers confirm them. Some publishers' servers do the same.</summary>
         void Report(string? receipt = null)
         {
             string[] paid = [.. StringUtils.GetStringArray(Key(Paid)), .. receipt is null ? [] : new[] { receipt }];
@@ -156,7 +155,7 @@ public static partial class KitAnswers
         {
             "device" => SystemInfo.DeviceId,
             "new" => Guid.NewGuid().ToString("N"),
-            // Creates a signature that the local servers accept, like the publisher's own.
+            // Creates a signature that the local servers accept in place of the publisher's.
             "token" => UtilsGame.MD5Encrypt((words.GetValueOrDefault("account") ?? Word("account", words)) + Setting("LOGIN_PASSWORD")),
             _ when word.StartsWith(ReceiptFor, StringComparison.Ordinal) => Receipt(words["0"], words[word[ReceiptFor.Length..]]),
             _ => Preferences.Has(Key(word)) ? Preferences.GetString(Key(word)) : null,

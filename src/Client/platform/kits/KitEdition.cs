@@ -75,7 +75,7 @@ public abstract class KitEdition : PlatformBase
         }
     }
 
-    /// <summary>Returns a field that an answer must have.</summary>
+    /// <summary>Returns a required field of an answer. Throws an exception if the field is missing.</summary>
     protected static string Field(JsonObject answer, string name) => answer[name]?.ToString() ?? throw new FormatException(name);
 
     /// <summary>
@@ -93,8 +93,8 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Completes a login. The account, the time and the signature must already be set. If the game has not requested a login, the publisher has
-    /// switched to another account. The game then restarts with that account.
+    /// Completes a login. The time and the signature must already be set. If the game did not request this login and the account is a different one,
+    /// the game restarts with that account.
     /// </summary>
     protected void LoggedIn(string account)
     {

@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// A question to a publisher's SDK. The caller gets the result and the SDK's message. After a minute without an answer, the question counts as
-/// failed, but a later result is still reported. Answers do not say which question they belong to, so new questions are refused while an old answer
-/// may still come.
+/// A request to a publisher's SDK, such as a purchase. The caller receives the result and the SDK's message. After a minute without an answer, the
+/// request counts as failed, but a later result is still reported. Answers do not say which request they belong to, so new requests are refused while
+/// an old answer may still come.
 /// </summary>
 [NotForScripts]
 public sealed class KitRequest(WoxComponent edition)
 {
-    /// <summary>The seconds for which new questions are refused after the SDK has not answered one.</summary>
+    /// <summary>If the SDK does not answer a request, new requests are refused for this many seconds.</summary>
     internal const float Memory = 300;
 
     readonly KitQuestion question = new(edition);
@@ -60,7 +60,7 @@ public sealed class KitRequest(WoxComponent edition)
 [NotForScripts]
 public sealed class KitQuestion(WoxComponent edition)
 {
-    /// <summary>The seconds that the player has to wait for an answer. After that, the game continues without it.</summary>
+    /// <summary>The maximum time, in seconds, to wait for an answer.</summary>
     public const float Patience = 60;
 
     Action? onFailure;

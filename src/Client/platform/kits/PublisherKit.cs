@@ -9,7 +9,7 @@ public sealed class PublisherKit(string javaClass)
     /// <summary><exception cref="JavaException">The phone does not have the SDK, or the SDK does not have the method.</exception></summary>
     public object? Call(string method, params object?[] arguments) => JavaBridge.Call($"{javaClass}.{method}", arguments);
 
-    /// <summary>Whether the SDK answers with true. No answer counts as false.</summary>
+    /// <summary>Calls an SDK method that returns a Boolean value. If the method is missing, returns false.</summary>
     public bool Confirms(string method, params object?[] arguments) => JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments) && answer is true;
 
     /// <summary>

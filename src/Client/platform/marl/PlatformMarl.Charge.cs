@@ -5,12 +5,11 @@ namespace Client;
 // Purchases. The SDK takes the money, the charge server checks the purchase, and the SDK then marks the purchase as consumed.
 public sealed partial class PlatformMarl
 {
-    /// <summary>Seconds until an order is verified again after the servers could not be reached.</summary>
     const float RetryPause = 5;
 
     /// <summary>The ID and price of the product in the latest purchase. 0 until the player buys something after the start of the program.</summary>
     int mchargeid, mprice;
-    /// <summary>The shop's ID of the product in the latest purchase.</summary>
+    /// <summary>The app store's ID of the product in the latest purchase.</summary>
     string mproduct = "";
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)

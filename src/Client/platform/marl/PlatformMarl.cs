@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The Marl edition: logins with Twitter, Facebook or as a guest of this device, and prices in yen.</summary>
+/// <summary>The Marl edition. Players log in with Twitter, with Facebook or as this device's guest, and pay in yen.</summary>
 public sealed partial class PlatformMarl : KitEdition
 {
     public const string PREF_SAVE_MARL_LOGIN_TYPE = "marl_device_logintype";
@@ -14,8 +14,8 @@ public sealed partial class PlatformMarl : KitEdition
     const int Twitter = 1, Facebook = 2;
 
     /// <summary>
-    /// For each login method, the answers that the SDK may still send. The SDK can answer a request twice, even minutes later, and does not say which
-    /// login method an answer belongs to. If an account were used with the wrong method, the player would start a new game. Therefore, if N answers
+    /// The answers that the SDK may still send, by login method (Twitter or Facebook). The SDK can answer a request twice, even minutes later, and
+    /// does not say which method an answer is for. With the wrong method, the player would get a new, empty game account. Therefore, while N answers
     /// for the other method may still come, an account is only accepted once the SDK has named it N + 1 times in a row.
     /// </summary>
     readonly List<object>[] mExpected = [[], [], []];
@@ -91,7 +91,7 @@ public sealed partial class PlatformMarl : KitEdition
         AskForLogin(() => call(Way), onLoginFailed);
     }
 
-    /// <summary>Returns the guest account of this device, which is created only once.</summary>
+    /// <summary>Returns this device's guest account. Creates it on the first call.</summary>
     static string GuestAccount()
     {
         if (Preferences.GetString(PREF_SAVE_MARL_GUEST_ACCOUNT) is { Length: > 0 } account) return account;
@@ -168,7 +168,7 @@ public sealed partial class PlatformMarl : KitEdition
     public override void showPrivacy() => PopWindowManager.Instance.open(WndNameDefine.TERMTABINFO_WND,
         ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }]);
 
-    /// <summary>Writes a mail to the customer service. The SDK sends this mail.</summary>
+    /// <summary>Writes a mail to the customer service, and passes it to the SDK for sending.</summary>
     public override void SubmitCustomerServer(int type, DateTime? time, string des)
     {
         var when = time is { } moment ? ServerDataTimeManager.Instance.formatTime("MM/dd HH:mm", TimeUtils.getUnixTimeInt(moment)) : "";

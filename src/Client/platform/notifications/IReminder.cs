@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The features that send reminders. Their reminders are added in this order.</summary>
 public enum Reminders { Treatment, Robots, Sallies, Buildings, ThreeDays, Recruiting, SevenDays, Stamina }
 
-/// <summary>A manager with timers. The phone reminds the player of them while the game is in the background.</summary>
+/// <summary>A manager with timers. If a timer ends while the game is in the background, the phone notifies the player.</summary>
 public interface IReminder
 {
     Reminders Place { get; }

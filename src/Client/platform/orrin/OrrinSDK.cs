@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The SDK of the Orrin edition, which handles accounts and payments itself.</summary>
+/// <summary>The SDK of the Orrin edition: logins, purchases, service pages and events.</summary>
 public static class OrrinSDK
 {
     public const string EditionName = "Orrin";

@@ -2,13 +2,13 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The Orrin edition. The game starts once its SDK is ready.</summary>
+/// <summary>The Orrin edition. The game cannot start until the publisher's SDK is ready.</summary>
 public sealed class PlatformOrrin : KitEdition
 {
     /// <summary>The action that an answer from the SDK is about.</summary>
     public enum INeskListenter { INIT = 1, LOGIN = 2, PAY = 3, LOGOUT = 4 }
 
-    /// <summary>If the SDK refuses to start, the player is asked what to do after this many seconds.</summary>
+    /// <summary>If the SDK fails to start, the game waits this many seconds before it asks the player whether to try again.</summary>
     const float RefusalPause = 10;
 
     readonly KitQuestion start;

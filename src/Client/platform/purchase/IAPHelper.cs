@@ -32,10 +32,12 @@ public sealed partial class IAPHelper : Component
         loadOrderInfo();
     }
 
-    /// <summary>Checks the orders that were not confirmed before the last restart of the program, one after the other.</summary>
+    /// <summary>Starts checking the saved orders that the charge server has not confirmed yet, one every few seconds.</summary>
     public void reset() => Global.schedulerMgr.register(onUpdate, CheckMilliseconds, true);
 
-    /// <summary>Called by the store for a paid order, with its ID, the store's ID and the receipt.</summary>
+    /// <summary>
+    /// Called by the store when an order has been paid. The text contains the order's ID in the game, its ID in the store, and the receipt.
+    /// </summary>
     public void ProvideContentWithOrder(string s)
     {
         var id = s.Split(stringSeparators1)[0];
@@ -159,7 +161,7 @@ public sealed partial class IAPHelper : Component
         action();
     }
 
-    /// <summary>Returns an address whose parameters are signed in the given order.</summary>
+    /// <summary>Returns the URL of a request to the charge server. The signature depends on the sequence of the parameters.</summary>
     static string Address(string path, params (string Name, string Value)[] values) =>
         $"{Setting(AppConfig.CONFIG_OF_CHARGE_SERVER)}{path}?{string.Join('&', values.Select(each => $"{each.Name}={Uri.EscapeDataString(each.Value)}"))}"
             + $"&sign={PurchaseSign.Make([.. values.Select(each => each.Value)])}";

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>Signs requests to the charge server, which proves that they come from the game.</summary>
+/// <summary>Signs requests to the charge server. The signature proves that they come from the game.</summary>
 static class PurchaseSign
 {
     const string KeySetting = "PURCHASE_KEY";

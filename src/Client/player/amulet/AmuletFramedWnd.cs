@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>The base of the smaller windows about an amulet.</summary>
-/// <param name="title">The key of the title.</param>
+/// <summary>The base class of the smaller windows about an amulet.</summary>
+/// <param name="title">The text key of the window's title.</param>
 public abstract partial class AmuletFramedWnd(string title) : BaseWnd
 {
     [Argument] protected ItemVo m_data;

@@ -30,7 +30,6 @@ public sealed partial class AmuletInfoWnd
     bool m_showattrchange;
     int m_shownLevel;
 
-    /// <summary>The amulet's next grade. Null at the highest grade.</summary>
     amulet_grade_protoItem? NextGrade => amulet_grade_proto.Instance.FindById(Grade + 1);
 
     /// <summary>Whether the amulet has reached the maximum level of its grade. To gain more levels, it first needs a higher grade.</summary>

@@ -71,7 +71,7 @@ public sealed partial class AmuletInfoWnd : BaseWnd
         m_mainskill.setAmuletdata(AmuletDefance.MAXMAINSKILL, -1, null);
     }
 
-    /// <summary>Moves to another amulet of the list, if there is one.</summary>
+    /// <summary>Shows the previous or the next amulet of the list, if there is one.</summary>
     void Browse(int step)
     {
         var index = Math.Clamp(m_curshowindex + step, 0, Math.Max(0, m_alllist.Count - 1));

@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>The amulets that players take into battle. Levels, grades and skills are stored in the items.</summary>
+/// <summary>Manages the amulets that players take into battle. An amulet is an item that also stores its level, grade and skills.</summary>
 public sealed partial class AmuletManager : BaseManager<AmuletManager>
 {
     const string GrowSound = "UI_jiqiren_shengji.mp3";
@@ -87,10 +87,10 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
         ];
     }
 
-    /// <summary>Returns the skill that an amulet has from the start.</summary>
+    /// <summary>Returns an amulet's main skill, which all amulets of the same kind have.</summary>
     public static BaseSkillData? MainSkillOf(amulet_protoItem row) => SkillManager.Instance.createSkillData(row.mainskill, AmuletDefance.MAXMAINSKILL, null);
 
-    /// <summary>Returns what an amulet of this level adds to an attribute of the team.</summary>
+    /// <summary>Returns how much an amulet of this level adds to an attribute of the team.</summary>
     /// <param name="attribute">4 for accuracy, 5 for dodge, 6 for critical hits, 7 for resistance to critical hits.</param>
     public static int ValueOf(amulet_protoItem row, int attribute, int level)
     {

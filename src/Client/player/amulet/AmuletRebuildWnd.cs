@@ -3,7 +3,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>Resets an amulet. Shows the price and what the player gets back.</summary>
+/// <summary>The window for resetting an amulet to level 1. Shows the price and the resources that the player gets back.</summary>
 public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATESPECIAL_STR")
 {
     [Node("ResourceNode/0")] Node resourceNode;

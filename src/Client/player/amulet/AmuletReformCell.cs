@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An additional skill that an amulet can have, with its name.</summary>
+/// <summary>Shows an additional skill that an amulet has or can get, with its name and effect.</summary>
 [Template("Amulet/AmuletSkillCell")]
 public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
 {

@@ -3,7 +3,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>Draws new random skills for an amulet. Afterwards, the player decides whether to keep the old skills or to accept the new ones.</summary>
+/// <summary>Lets the player pay for new random skills for an amulet. Afterwards, the player accepts the new skills or keeps the old ones.</summary>
 public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBTN_STR")
 {
     const float EffectDelay = 0.5f;

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the rows of amulets and their skills, and the costs of levels, grades and resets.</summary>
+/// <summary>Generates the table rows for amulets and their skills, and for the costs of levels, grades and resets.</summary>
 [NotForScripts]
 public sealed class AmuletRows : IRowGenerator
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A tip about a skill of an amulet, and about the grade at which the skill gains a level.</summary>
+/// <summary>A tip that explains an amulet's skill, and names the grade at which the skill reaches its next level.</summary>
 [Template("Tips/AmuletSkillTips")]
 public sealed class AmuletSkillTips : GrowingSkillTips
 {

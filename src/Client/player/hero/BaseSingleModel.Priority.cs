@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class BaseSingleModel
 {
-    /// <summary>Returns the priority in the cache. Models that are slow to load or likely to be needed again are removed last.</summary>
+    /// <summary>Returns the model's priority in the cache. Models that are slow to load or likely to be needed again are removed last.</summary>
     public int getCatchPriority()
     {
         if (p_modeltype != (int)SingleModelType.CREATURE) return ModelCacheManager.PRIORITY_SINGLE_DISPLAY;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A hero in a line-up. This can be one of the player's own heroes, a hero that a server message describes, or a helper.</summary>
+/// <summary>
+/// A hero in a line-up: one of the player's own heroes, a hero described by a server message, or a helper that the game lends to the player.
+/// </summary>
 public sealed class BattleheroStatusVo
 {
     const byte PlainMood = 2;

@@ -35,8 +35,7 @@ public static class HeroDefine
 }
 
 /// <summary>
-/// The orders in which heroes can be sorted: by level, by stars, by strength, or by the time at which they joined. All values after the first three
-/// sort by this time.
+/// The orders in which heroes can be sorted: by level, by stars or by strength. All other values sort heroes by the time at which they joined.
 /// </summary>
 public enum SortType
 {

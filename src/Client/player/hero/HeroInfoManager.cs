@@ -32,7 +32,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     public string getStarCommon(int start) => start switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS };
 
     /// <summary>
-    /// Whether the player can dye a part of a hero's body. Some parts require a number of break-throughs, others a number of awakenings.
+    /// Whether the player can already dye a hero's clothes, hair or weapon. Each of them can require a number of break-throughs or of awakenings.
     /// </summary>
     public bool testOpenState(BaseData data, int type, int value) => type switch
     {

@@ -48,7 +48,7 @@ public sealed class HeroListData
     }
 
     /// <summary>
-    /// Updates a hero's attributes. Also records the changes for windows that show them. The change of the hero's strength comes first.
+    /// Updates a hero's attributes, and records the changes so that windows can show them. A change in the hero's strength is recorded first.
     /// </summary>
     public void updateAssistantData(long heroid, kvobject[] kvs)
     {

@@ -3,8 +3,8 @@ namespace Client;
 public sealed partial class HeroListManager
 {
     /// <summary>
-    /// Handles a tap on a hero. Each Boolean parameter is true if the action is not possible while the hero is in that state. If the hero is in such
-    /// a state, shows a dialog, which usually offers to end that state, for example by calling the hero back. Otherwise, runs the action.
+    /// Runs an action for a hero, unless the hero's state prevents it. Each Boolean parameter is named after a state, and is true if that state
+    /// prevents the action. In such a state, shows a dialog instead, which usually offers to end the state, for example by calling the hero back.
     /// </summary>
     public void ClickHeroStateCell(BaseData data, Action? normalAction, bool SeriousInjuryState, bool ExploreState, bool CureState, bool SallyState, bool RoomState)
     {

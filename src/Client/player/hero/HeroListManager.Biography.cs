@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The biography pages of a hero that the player has unlocked.</summary>
+/// <summary>The pages of a hero's biography that the player has unlocked.</summary>
 public sealed class biographyData(int heroid, byte[] list)
 {
     public int p_heroid = heroid;

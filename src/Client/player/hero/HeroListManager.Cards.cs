@@ -6,7 +6,8 @@ public sealed partial class HeroListManager
     static readonly string[] fullCards = Paths("renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lan_full", "renwukapai_zi_full", "renwukapai_cheng_full");
 
     /// <summary>
-    /// Returns the name of the visual effect that marks shards if there are enough for the hero. Its colour depends on the hero's stars.
+    /// Returns the name of the visual effect that marks a hero's shards when the player has enough of them to get the hero. Its colour depends on the
+    /// hero's stars.
     /// </summary>
     public string getChipEffect(int star) => star switch
     {

@@ -22,7 +22,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
     public List<BaseData> getHeroDataLock() =>
         Where(hero => !HeroWorth.IsUntouched(hero) || hero.getValueInt32(ATTR_IS_LOCKED) != 0);
 
-    /// <summary>Returns the heroes that have broken through or awakened.</summary>
+    /// <summary>Returns the heroes with at least one break-through or awakening.</summary>
     public List<BaseData> getAllHeroUpdateSpecial() =>
         Where(hero => hero.getValueInt32(ATTR_BREAK_TIMES) != 0 || hero.getValueInt32(ATTR_WEAK_TIMES) != 0);
 
@@ -41,7 +41,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
     public List<ChangedAttrs>? getLastChangedAttr(long id) => m_data.getLastChangedAttr(id);
 
     /// <summary>Shows the changes from a hero's latest update as rising texts.</summary>
-    /// <param name="onlyAttrKey">0 for all attributes.</param>
+    /// <param name="onlyAttrKey">The key of the only attribute to show, or 0 to show all of them.</param>
     public void flyLastChangedAttrs(long id, int offsetx, int offsety, int onlyAttrKey)
     {
         foreach (var change in getLastChangedAttr(id) ?? [])

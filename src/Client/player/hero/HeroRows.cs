@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the rows of the heroes, their cards, shards, portraits and favourite gifts, and of the levels.</summary>
+/// <summary>Generates the table rows for heroes and for levels. This includes the heroes' cards, shards, portraits and favourite gifts.</summary>
 [NotForScripts]
 public sealed class HeroRows : IRowGenerator
 {
@@ -14,14 +14,14 @@ public sealed class HeroRows : IRowGenerator
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>
-    /// From player level SlowdownStart on, all modes and offers give players experience. To compensate for that, the experience needed for a level
-    /// rises faster: by an additional SlowdownPerLevel with each of the next SlowdownLevels levels.
+    /// From player level SlowdownStart on, all modes and offers give players experience, so each level needs more of it. The additional amount rises
+    /// by SlowdownPerLevel per level, for SlowdownLevels levels.
     /// </summary>
     const int SlowdownStart = 5, SlowdownPerLevel = 5, SlowdownLevels = 20;
     /// <summary>From player level SecondSlowdownStart on, all modes are unlocked, so the experience needed for a level rises even faster.</summary>
     const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
-    /// <summary>The factor for a hero's attributes, in thousandths, by the hero's number of stars.</summary>
+    /// <summary>The factors for heroes' attributes, in thousandths. The index is the hero's number of stars.</summary>
     static readonly int[] strength = [0, 900, 900, 1000, 1120, 1250];
 
     static readonly Class[] classes =
@@ -108,7 +108,7 @@ public sealed class HeroRows : IRowGenerator
             dec_exp = star switch { 5 => 500, 4 => 150, _ => 50 },
             effective_rate = kind.Letter == 'S' ? 3000 : 2000,
             durable_rate = kind.Letter == 'D' ? 3000 : 2000,
-            // Disables the mark for heroes that the player has never had.
+            // Disables the tavern's mark for heroes that the player has never had.
             guideopen = 0,
             sex = $"HERO_SEX_{hero.GetProperty("sex").GetString()}",
             age = hero.GetProperty("age").GetInt32(),
@@ -154,7 +154,7 @@ public sealed class HeroRows : IRowGenerator
     static IEnumerable<int[]> Gifts(int kind, int place) =>
         [.. Enumerable.Range(FirstGift, 6).Select(static gift => new[] { gift, 10, 1 }), [ClassGift + kind, 30, 2], [OwnGift + place, 80, 3]];
 
-    /// <summary>Returns pairs of a material and its amount. Each class has three grades of materials.</summary>
+    /// <summary>Returns the materials for a break-through, each followed by its amount. Each hero class has three grades of materials.</summary>
     static int[] Materials(int kind, int step)
     {
         var first = FirstMaterial + 10 * (kind - 1);

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>Texts, icons and numbers of heroes that all windows share.</summary>
+/// <summary>Texts, icons and calculations for heroes, which all windows share.</summary>
 public static partial class HeroUtil
 {
     static readonly string[] m_trendStr = ["zhiye_gongji", "zhiye_fangyu", "zhiye_fuzhu"];
     static readonly string[] m_smalltrendStr = ["zhiye_gongji1", "zhiye_fangyu1", "zhiye_fuzhu1"];
 
-    /// <summary>Returns the icon of a class.</summary>
+    /// <summary>Returns the icon of a hero class, such as attack or defence.</summary>
     public static string getHeroTrend(int trendid) => m_trendStr[Math.Clamp(trendid, 1, m_trendStr.Length) - 1];
 
     public static string getHeroSmallTrend(int trendid) => m_smalltrendStr[Math.Clamp(trendid, 1, m_smalltrendStr.Length) - 1];
@@ -21,7 +21,7 @@ public static partial class HeroUtil
     /// <summary>Returns the number of levels that this many awakenings add to a hero's maximum level.</summary>
     public static int getbreaklevel(int v) => Enumerable.Range(1, Math.Max(0, v)).Sum(step => hero_weak_proto.Instance.FindById(step)?.level ?? 0);
 
-    /// <summary>Returns the experience needed from level 1 to this level.</summary>
+    /// <summary>Returns the total experience that a hero needs to get from level 1 to this level.</summary>
     public static int getAllexpwithLevel(int v) => Enumerable.Range(1, Math.Max(0, v - 1)).Sum(level => level_proto.Instance.FindById(level)?.hero_exp ?? 0);
 
     /// <summary>Returns the maximum level of a hero's speciality, or 0 if the hero does not have it.</summary>
@@ -48,7 +48,9 @@ public static partial class HeroUtil
 
     public static bool GetHeroIsBreakFull(BaseData hero) => hero.IsBreakFull;
 
-    /// <summary>Returns what a hero on guard adds to a building, in thousandths. The servers use the same formula.</summary>
+    /// <summary>
+    /// Returns how much a hero on guard adds to a building's output or durability, in thousandths. The servers use the same formula.
+    /// </summary>
     public static int GarrisonOf(long fightforce, int? rate) => (int)(MathF.Sqrt(fightforce) * (rate ?? 0) / 1000);
 
     public static servant_hero_protoItem? Row(BaseData hero) => Row(hero.getValueInt32(ATTR_PROTOID));

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The type of the window that shows a hero's cell. It determines whether the cell shows stars or awakenings, and which tasks it marks.
+/// The type of window that contains a hero's cell. It determines whether the cell shows stars or awakenings, and for which tasks it marks the hero.
 /// </summary>
 public enum HeroCellOpenType
 {
@@ -12,7 +12,7 @@ public enum HeroCellOpenType
     FAVOR_TASK_EXPLORE = 70001,
     FAVOR_TASK_CHALLENGE = 70002,
     FAVOR_TASK_HONOR = 70003,
-    /// <summary>The cell marks any active task of the hero.</summary>
+    /// <summary>The cell marks the hero for any running task.</summary>
     FAVOR_TASK_WND = 70004,
 }
 
@@ -29,12 +29,12 @@ public enum OpenChooseHeroType
 
 public enum ChooseCellType
 {
-    /// <summary>Marks the hero that was picked last.</summary>
+    /// <summary>The list highlights the hero that was picked last.</summary>
     CHOOSE = 0,
     SELETE = 1,
 }
 
-/// <summary>A hero's state in the handbook.</summary>
+/// <summary>A hero's state in the handbook: the player has had the hero, has never had it, or the hero has not been released yet.</summary>
 public enum HeroGetType
 {
     Awarded = 0,
@@ -67,14 +67,14 @@ public enum OpenHeroInfotype
 {
     /// <summary>The player's own hero, which can be changed.</summary>
     Normal = 0,
-    /// <summary>A hero that is only known by its table row.</summary>
+    /// <summary>Any hero of the game, shown with the data from its table row.</summary>
     Proto = 1,
     /// <summary>The player's own hero, which can only be viewed.</summary>
     HeroInfo = 2,
     OtherPlayer = 3,
 }
 
-/// <summary>The context in which a panel shows a robot. Decides which actions it offers.</summary>
+/// <summary>The context in which a panel shows a robot. It determines which actions the panel offers.</summary>
 public enum OpenDollType
 {
     Normal = 0,

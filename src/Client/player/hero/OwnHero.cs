@@ -11,7 +11,7 @@ public static class OwnHero
 
     static IEnumerable<int> Beginners => class_proto.Instance._table.Select(static row => row.model_id);
 
-    /// <summary>The hero's proto ID. If the player has no heroes yet, the proto ID of the first class's hero.</summary>
+    /// <summary>The proto ID of this hero. If the player has no heroes yet, the proto ID of the first hero that can be chosen.</summary>
     public static int Proto
     {
         get
@@ -27,13 +27,13 @@ public static class OwnHero
     /// <summary>Saves the hero's proto ID on this device. The server list shows the hero before the player's heroes have been loaded.</summary>
     internal static void Remember() => Preferences.SetInt(KeyOn(LoginData.Instance.serverID), Proto);
 
-    /// <summary>Returns the player's hero on a server that was visited from this computer, or 0.</summary>
+    /// <summary>Returns the proto ID that was saved for the player's hero on a server, or 0 if there is none.</summary>
     internal static int In(string server) => Preferences.GetInt(KeyOn(server));
 
     /// <summary>The index of the hero's class (counted from 0).</summary>
     public static int Class => Array.IndexOf([.. Beginners], Proto);
 
-    /// <summary>The heroes in the exploration scene. Empty at home.</summary>
+    /// <summary>The proto IDs of the heroes in the exploration scene. Empty at home.</summary>
     static int[] Team => ExploreManager.Instance.GetIsExploreScene() ? [.. ExploreManager.Instance.GetAllInExploreHeroDatas().Select(ProtoOf)] : [];
 
     /// <summary>Whether a team is exploring without the player's own hero.</summary>
@@ -81,7 +81,8 @@ public sealed class OwnHeroPicture : WoxComponent
 }
 
 /// <summary>
-/// Replaces the template's picture of Pim with a random hero of the player, other than the leader. Hides the picture if there is no such hero.
+/// Replaces the picture of the hero Pim in a template with a random hero of the player, other than the leader. Hides the picture if there is no such
+/// hero.
 /// </summary>
 public sealed class FriendPicture : WoxComponent
 {

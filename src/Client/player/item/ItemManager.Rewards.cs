@@ -6,8 +6,8 @@ public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
     /// <summary>
-    /// Gathering: the seconds to wait for the responses after several rewards were claimed together. NextStep: the seconds between two checks for
-    /// further rewards.
+    /// Both values are in seconds. Gathering: how long to wait for the servers' responses after several rewards were claimed together. NextStep: the
+    /// time between two checks for further rewards.
     /// </summary>
     const float Gathering = 0.5f, NextStep = 0.1f;
 
@@ -17,7 +17,7 @@ public sealed partial class ItemManager
     /// The number of collected rewards before the latest claims. If the number is still the same afterwards, these claims brought no rewards.
     /// </summary>
     int previousCount;
-    /// <summary>Functions that return an action for each reward that can currently be claimed.</summary>
+    /// <summary>Each function returns one action for each reward that can currently be claimed. The action claims the reward.</summary>
     readonly List<Func<IEnumerable<Action>>> offers = [];
 
     /// <summary>The number of reward popups that wait for an animation to end.</summary>
@@ -27,7 +27,7 @@ public sealed partial class ItemManager
     internal bool AreRewardsAhead => delayedRewards > 0 || gathered is not null;
 
     /// <summary>Shows rewards after a delay, so that the player first sees the animation that leads to them.</summary>
-    /// <param name="show">Replaces the usual popup.</param>
+    /// <param name="show">Called instead of opening the usual popup.</param>
     internal void ShowAfter(float seconds, rw[] rewards, Action<rw[]>? show = null)
     {
         if (rewards.Length == 0 && show is null || Gather(rewards)) return;
@@ -42,8 +42,8 @@ public sealed partial class ItemManager
     }
 
     /// <summary>
-    /// If several rewards are being claimed together, keeps these ones for the common popup and returns true. Otherwise, returns false, and the
-    /// caller must show them.
+    /// If several rewards are being claimed together, adds the given ones to them and returns true. Otherwise returns false, and the caller must show
+    /// the given rewards.
     /// </summary>
     internal bool Gather(rw[] rewards)
     {
@@ -52,7 +52,7 @@ public sealed partial class ItemManager
     }
 
     /// <summary>Sets up a button that claims several rewards together. The button is only visible if more than one reward can be claimed.</summary>
-    /// <param name="claims">Returns an action for each reward that can currently be claimed.</param>
+    /// <param name="claims">Returns one action for each reward that can currently be claimed. The action claims the reward.</param>
     internal static void OfferTogether(Node button, Func<IEnumerable<Action>> claims)
     {
         button.Active = claims().Skip(1).Any();
@@ -80,15 +80,15 @@ public sealed partial class ItemManager
     }
 
     /// <summary>
-    /// Claims rewards that have become available. Stops if the last claims brought no rewards, because the servers have then refused these claims and
-    /// would refuse them again.
+    /// Claims rewards that have become available. Returns false if there are none. Also returns false if the last claims brought no rewards, because
+    /// the servers have refused these claims and would refuse them again.
     /// </summary>
     bool ClaimNext()
     {
         if (gathered!.Count == previousCount) return false;
         previousCount = gathered.Count;
-        // If the player taps the button twice, the list contains two functions that return the same rewards. Therefore, only the rewards of the first
-        // function that returns any are claimed.
+        // If the player taps the button twice, the list contains two functions that return the same rewards. To claim these rewards only once, this
+        // stops at the first function that returns any.
         return offers.Exists(static offer => Claim(offer()) > 0);
     }
 
@@ -139,7 +139,7 @@ public sealed partial class ItemManager
         or RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE or RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS
         or RewardGetDefine.RewardGetType.FROM_BARSCORE or RewardGetDefine.RewardGetType.FROM_EXPEDITIONFINAL;
 
-    /// <summary>If the only reward is a box that offers a choice, opens it immediately. Otherwise returns false.</summary>
+    /// <summary>If the only reward is a box that offers a choice, opens the box and returns true.</summary>
     public bool OfferChoice(rw[] rewards) => rewards is [var only] && getItemDataByProto(only.protoid) is [var box, ..] && OpenBox(box);
 
     static bool OpenBox(ItemVo item) => item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX && PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [item]);

@@ -16,8 +16,8 @@ public sealed partial class ItemManager
     }
 
     /// <summary>
-    /// Returns the hero who wears an item, and the slot (1 or 2) in which the hero wears it. Items that are only for display have no slot, so nobody
-    /// wears them.
+    /// Returns the hero who wears an item, and the slot (1 or 2) in which the hero wears it. Returns null if no hero wears the item, or if the item
+    /// is only displayed and has no slot.
     /// </summary>
     public BaseData? FindHerosinByEquip(ItemVo? equip, out int index)
     {

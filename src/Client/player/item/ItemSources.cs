@@ -2,7 +2,10 @@ using static Client.TASK_TYPE;
 
 namespace Client;
 
-/// <summary>Finds out where the player can get more of an item, from its table row and from the tables of rewards and shops.</summary>
+/// <summary>
+/// Finds the places where the player can get more of an item. Some are listed in the item's own table row. The others are found in the tables of
+/// rewards and shops.
+/// </summary>
 public static class ItemSources
 {
     // The IDs of the rows in quest_goto_proto that lead to these places.

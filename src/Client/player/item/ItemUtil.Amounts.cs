@@ -37,17 +37,23 @@ public static partial class ItemUtil
     public static bool getIcopenstate(ItemVo equip, int index) =>
         robot_common_proto.Instance.Find("4")?.defaultvalue is { } levels && index < levels.Count && equip.getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL) >= levels[index];
 
-    /// <summary>Returns the value of an attribute at a level, for a robot with this many stars.</summary>
+    /// <summary>Returns the value of a robot's attribute.</summary>
+    /// <param name="key">The key of the attribute.</param>
+    /// <param name="start">The robot's number of stars.</param>
+    /// <param name="level">The robot's level.</param>
     public static int AttrLevelStar2Value(int key, int start, int level) => level * (robot_attr_proto.Instance.FindById(key)?.OfStars(start) ?? 0);
 
     public static string getvalwithLevel(int key, int start, int level) => HeroUtil.getFinalEffectAttrStr(AttrLevelStar2Value(key, start, level), key);
 
-    /// <summary>Returns the level that an amulet's additional skill has when the amulet is at the given grade.</summary>
+    /// <summary>Returns the level of one of an amulet's additional skills, or 0 if it is still locked.</summary>
+    /// <param name="index">The position of the skill (counted from 0).</param>
+    /// <param name="level">The amulet's grade.</param>
     public static int getAmuletSkillLevel(int index, int level) =>
         level >= GradeOfAmuletSkill(index, 2) ? 2 : level >= GradeOfAmuletSkill(index, 1) ? 1 : 0;
 
     /// <summary>
-    /// Returns the amulet's grade at which an additional skill reaches level 1 or 2. Each skill needs one grade more than the skill before it.
+    /// Returns the grade that an amulet needs for an additional skill to reach the given level (1 or 2). Each skill needs one grade more than the
+    /// skill before it.
     /// </summary>
     internal static int GradeOfAmuletSkill(int index, int skillLevel) => Math.Clamp(index + 1, 1, 3) + (skillLevel > 1 ? 3 : 0);
 }

@@ -4,8 +4,8 @@ namespace Client;
 public sealed partial class MainCharManager : IHomeNews
 {
     /// <summary>
-    /// The player's level before the level-ups that no tip has announced yet. The next tip announces all of them together. 0 if there is nothing to
-    /// announce. This value is also saved, in case the player leaves the game before seeing the tip.
+    /// The player's level before the first level-up that has not been announced yet. The next tip announces all level-ups since then. 0 if there is
+    /// nothing to announce. This value is also saved, in case the player leaves the game before seeing the tip.
     /// </summary>
     int levelBeforeTip;
 
@@ -37,7 +37,7 @@ public sealed partial class MainCharManager : IHomeNews
     void LevelUpFunc(int key, object? oldValue, object? newValue, object?[] args)
     {
         var (before, now) = (Number(oldValue), Number(newValue));
-        // If an earlier tip has not been shown yet, keeps the level at which that tip starts, so that it covers all level-ups together.
+        // If earlier level-ups have not been announced yet, keeps the stored level, so that the next tip covers all of them.
         if (before < now && levelBeforeTip == 0)
         {
             levelBeforeTip = before;

@@ -3,8 +3,8 @@ using static Client.GameValueDefine;
 namespace Client;
 
 /// <summary>
-/// The scene before a new hero appears. A guest rings at the tavern's door, the player opens it, and the light behind it shows how rare the hero is.
-/// Two taps skip the scene.
+/// The scene before a new hero appears. A guest rings the bell at the tavern's door, the player opens the door, and the light behind it shows how
+/// rare the hero is. Two taps skip the scene.
 /// </summary>
 [Template("Bar/BarDrawScene")]
 public sealed partial class BarDrawSceneController : WoxComponent
@@ -87,7 +87,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         {
             RemoveEffects();
             m_guest.Release();
-            // Destroys the scene together with its light and, if it is still loading, its loading mask.
+            // Destroying the scene also removes its light and, if the scene is still loading, the loading mask.
             m_barDrawScene?.Destroy();
         }
         m_barDrawScene = null;
@@ -157,8 +157,8 @@ public sealed partial class BarDrawSceneController : WoxComponent
     void Ring(string sound)
     {
         m_bellAnim?.PlayAndReset("doorbell");
-        // Waits a moment before the bell rings again. If the sound cannot be played, this callback runs immediately, and without the pause, it would
-        // call itself again and again.
+        // Pauses before the bell rings again. If the sound cannot be played, this callback runs immediately. Without the pause, Ring and RingAgain
+        // would then call each other endlessly.
         SoundManager.Instance.playUIEffectSound(sound, false, () =>
         {
             if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BetweenBells, RingAgain);

@@ -30,7 +30,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     bool m_hadturn, m_ShowEffect = true;
     int m_backeffectId, m_effectid;
 
-    /// <summary>Whether the player has never had this kind of hero before.</summary>
+    /// <summary>Returns whether the player has never had this kind of hero before.</summary>
     public Func<int, bool>? P_getIsNew;
 
     public bool HasJoined;

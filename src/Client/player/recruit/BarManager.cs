@@ -57,7 +57,9 @@ public sealed partial class BarManager : BaseManager<BarManager>
     /// <summary>Returns the factor by which a hero's chance of being recruited is currently multiplied. 1 is the usual chance.</summary>
     public int GetDrawProbability(int protoId) => Pool?.show_diff.Find(shown => shown.list is [var hero, _, ..] && hero == protoId)?.list[1] ?? 1;
 
-    /// <summary>Returns the first and the last day on which tokens can be spent, or an empty text if there is no such event.</summary>
+    /// <summary>
+    /// Returns the first and the last day of the token event. Returns an empty text if the event is neither running nor about to start.
+    /// </summary>
     public string GetScoreActTimeStr()
     {
         if (!GetIsShowScoreAct()) return "";

@@ -115,7 +115,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void TellOfClosing()
     {
         ReleaseModel();
-        // The component only releases its texture itself if its node has been visible at least once. Therefore, the texture is released here.
+        // m_rolePicTexLoad only releases its texture automatically if its node has been visible at least once. Therefore, the texture is released
+        // here.
         m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
@@ -181,7 +182,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         if (isHeroHere) Greet();
     }
 
-    /// <summary>Loads the model while the scene at the door is playing, so that the stage is not empty afterwards.</summary>
+    /// <summary>Starts loading the model while the scene at the door is still playing, so that the hero is ready when the scene ends.</summary>
     void CallHero()
     {
         isHeroHere = false;

@@ -26,8 +26,8 @@ public sealed partial class BarUIWnd
 
     void OnListenerReinit()
     {
-        // Normally, FinishDraw runs when the closing animation ends. Here, the opening animation interrupts the closing animation, so FinishDraw must
-        // be called now.
+        // Normally, FinishDraw runs when the closing animation ends. However, initWnd starts the opening animation, which interrupts the closing one.
+        // Therefore, FinishDraw must be called first.
         FinishDraw();
         initWnd();
     }
@@ -62,7 +62,7 @@ public sealed partial class BarUIWnd
         if (m_draw is not { } draw) return;
         m_draw = null;
         m_steps.Clear();
-        // The closing animation has enlarged the window. Restores its normal scale. The animator must be disabled first, or it would keep the
+        // Restores the window's normal scale, which the closing animation has changed. The animator must be disabled first, or it would keep the
         // enlarged scale and misplace anchored nodes.
         m_anim.setAnimatorEnable(false);
         Node.LocalScale = Vector3.One;

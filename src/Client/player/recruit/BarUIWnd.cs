@@ -128,7 +128,7 @@ public sealed partial class BarUIWnd : BaseWnd
         m_settled = World.Clock.RealTime + Settling;
     }
 
-    /// <summary>Shows for how much longer the current heroes can be recruited.</summary>
+    /// <summary>Shows how much longer the current heroes can be recruited.</summary>
     void _updateLeftTime() => m_timeLb.Text = Bar.GetTimeLimitActLeftTime() is > 0 and var left
         ? ServerDataTimeManager.Instance.getHaveDayInfoTime(left)
         : ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay();
@@ -172,8 +172,8 @@ public sealed partial class BarUIWnd : BaseWnd
     }
 
     /// <summary>
-    /// The name of the hero for the option that guarantees a certain hero after a number of recruitments. Of the heroes who are more likely than
-    /// usual at the moment, this is the one with the most stars.
+    /// An option in this window guarantees a certain hero after a number of recruitments. This is the hero's name. Of the heroes who are more likely
+    /// than usual at the moment, the option guarantees the one with the most stars.
     /// </summary>
     string GuaranteedHeroName => Text(FeaturedHeroes.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
 

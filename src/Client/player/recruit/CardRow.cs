@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// The cards of new heroes. They are turned over one after the other, with a pause after each card that depends on the hero's stars.
-/// </summary>
+/// <summary>The cards of new heroes. They are turned over one after the other. The pause after each card depends on the hero's stars.</summary>
 /// <param name="end">Called after the pause for the last card.</param>
 public sealed class CardRow(Action end)
 {

@@ -2,7 +2,7 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>The buttons after a recruitment, which close the window or recruit again.</summary>
+/// <summary>The buttons that appear after a recruitment. One closes the window, the other recruits again.</summary>
 public sealed class DrawActions : WoxComponent
 {
     Node m_sureBtn = null!, m_againBtn = null!;

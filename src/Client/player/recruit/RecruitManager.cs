@@ -22,7 +22,9 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public RecruitVo? getRecruitData(int tab) => m_data.getRecruitData(tab + 1);
 
     public bool getActiveIsOpen() => m_data.getActiveIsOpen();
-    /// <summary>Whether groups can still be invited. Otherwise, getLeftTime returns the time until the next event.</summary>
+    /// <summary>
+    /// Whether the event is running. If so, getLeftTime returns the time until it ends. If not, it returns the time until the next event.
+    /// </summary>
     public bool IsRunning => m_data.IsRunning;
     public bool HavenotClick() => m_data.HavenotClick();
     public bool IsButtomActive() => m_data.IsButtomActive();

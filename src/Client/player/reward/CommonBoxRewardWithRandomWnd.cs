@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The contents of a reward box, one of which can be random. Scripts provide the rewards for each type of box.</summary>
+/// <summary>Shows the contents of a reward box. One of the rewards can be random. Scripts provide the rewards for each type of box.</summary>
 [Template("MessageBox/CommonRewardBoxWithRandomWnd")]
 public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
 {

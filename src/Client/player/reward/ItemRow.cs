@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Creates items that are only displayed, and shows them in a row of cells.</summary>
 static class ItemRow
 {
-    /// <summary>Converts the rewards of a table row. Each contains an item's ID and the amount.</summary>
+    /// <summary>Converts the rewards in a table row to items. Each reward consists of an item's ID and the amount.</summary>
     public static List<ItemVo> Items(List<IntegerList>? rewards) => rewards?.ConvertAll(static reward => Item(reward.list[0], reward.list[1])) ?? [];
 
     public static List<ItemVo> Items(rw[] rewards) => [.. rewards.Select(static reward => Item(reward.protoid, reward.count))];

@@ -24,7 +24,7 @@ public sealed partial class BaseRobotCell : NewQorBaseCell<ItemVo>
     ItemVo? m_chosedata;
     Func<ItemVo, bool>? m_clickItemFunc;
 
-    /// <summary>Sets the handler for taps, which returns whether the robot is now selected.</summary>
+    /// <summary>Sets the function that handles taps. It returns whether the robot is now selected.</summary>
     public void registFunc(Func<ItemVo, bool> func) => m_clickItemFunc = func;
 
     public void ChoseItem(bool shown) => m_choseNode.Active = shown;

@@ -109,7 +109,8 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
         _ => "jiqirenkuang_5",
     };
 
-    /// <summary>Returns the background of a robot that a hero wears.</summary>
+    /// <summary>Returns the frame around a robot that a hero wears.</summary>
+    /// <param name="type">The robot's number of stars.</param>
     public string getrobotHerobg(int type) => type switch
     {
         1 => "peishi_bai",

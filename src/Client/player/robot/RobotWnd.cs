@@ -119,7 +119,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         UpdataUI();
     }
 
-    /// <summary>Shows the list, with the robot that the hero wears first.</summary>
+    /// <summary>Shows the list. The robot that the hero wears comes first.</summary>
     void UpdataUI()
     {
         ItemManager.Instance.sortItem(m_showlist, m_orderType, true);

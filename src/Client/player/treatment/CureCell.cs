@@ -81,8 +81,8 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     }
 
     /// <summary>
-    /// Updates the cell if it shows the given room. If the treatment has run its full time, the cell also plays an effect and closes any open
-    /// question about the hero.
+    /// Updates the cell if it shows the given room. If the treatment has run its full time, also plays an effect and closes any open dialog, whose
+    /// question may be about this hero.
     /// </summary>
     void TreatUpdate(int building, int number, bool isFinished)
     {

@@ -65,8 +65,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
         }
         finally
         {
-            // Hides the flash here in any case. If the player switches to the other tab, the routine that shows the flash is stopped early and does
-            // not hide it.
+            // Must be in a finally block. If the player switches to the other tab, this routine is stopped early, and the flash would stay visible.
             m_flash.Active = false;
         }
     }

@@ -63,9 +63,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         FollowOwned(UpdateState);
     }
 
-    /// <summary>
-    /// Shows the price of the next level. There is no price at the highest level, so the list then also uses the space of the price.
-    /// </summary>
+    /// <summary>Shows the price of the next level. At the highest level there is no price, so the list uses this space, too.</summary>
     void UpdateState()
     {
         var isMax = getismax(Favor?.level ?? 0);

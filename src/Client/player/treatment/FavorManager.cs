@@ -18,7 +18,7 @@ public sealed partial class FavorManager : BaseManager<FavorManager>
     /// <summary>Returns a hero's trust. Null if the player does not have the hero.</summary>
     public hero_intimacy? getDataById(long heroid) => m_data.getDataById(heroid);
 
-    /// <summary>Returns the benefits of each trust level for a kind of hero.</summary>
+    /// <summary>Returns the benefits of all trust levels for a kind of hero. Levels above the given one are marked as locked.</summary>
     public List<FavorInfoData> getinfoList(int level, int protoid) =>
     [
         .. from row in intimacy_effect_proto.Instance._table

@@ -46,7 +46,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     hero_intimacy? Favor => FavorManager.Instance.getDataById(m_data.getValueInt64(ATTR_ID));
 
-    /// <summary>Updates the window after the records were replaced.</summary>
+    /// <summary>Updates the window after the servers have replaced all trust records.</summary>
     public override void Refresh()
     {
         if (!GetIsBaseWndTriggerComplete()) return;

@@ -50,7 +50,7 @@ public sealed partial class TreatManager
 
     /// <summary>
     /// Shows a message that explains why no hero can be treated: either no hero needs it, or those who do are exploring or on errands. Heroes on
-    /// errands can still join battles, so they can be healed in the window before a battle.
+    /// errands can still join battles, so they can be healed in the window that opens before a battle.
     /// </summary>
     public void ShowNoPatients()
     {

@@ -7,7 +7,10 @@ public sealed partial class TreatManager
     /// <summary>The analytics event for a new player's first treatment.</summary>
     const string FirstCureToken = "cure1s";
 
-    /// <summary>The servers may end a treatment this many seconds before the client expects it, because their clocks can differ slightly.</summary>
+    /// <summary>
+    /// The servers may end a treatment this many seconds before the client expects it, because the clocks of the servers and the client can differ
+    /// slightly.
+    /// </summary>
     public const int ClockGap = 2;
 
     public void recv_cure_init_s2c(cure_init_s2c msg)

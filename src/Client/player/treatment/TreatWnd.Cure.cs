@@ -1,6 +1,6 @@
 namespace Client;
 
-// Puts a hero into a room of the infirmary, or heals the hero immediately.
+// The buttons that put the selected hero into a room of the infirmary, or heal the hero immediately for gold.
 public sealed partial class TreatWnd
 {
     [Node("RightNode/TreatForm/bg/TimeLb")] UILabel m_timeLb;
@@ -29,7 +29,7 @@ public sealed partial class TreatWnd
         if (IsCamp) return;
         var seconds = Infirmary.getNeedCureTime(hero, m_roomid);
         m_timeLb.Text = TimeUtils.formatTime(seconds);
-        // Shows a gift instead of a coin if free treatment time covers the whole price.
+        // Shows a gift icon instead of a coin if the player's free treatment time covers the whole treatment.
         var price = Infirmary.PriceOf(seconds);
         m_quickSp.SpriteName = price > 0 ? "thing_coin" : "thing_gift_leaf";
         m_quickLb.Text = price > 0 ? NumberTexts.Of(price) : Text("COMMON_COST_FREE_STR");
@@ -44,7 +44,7 @@ public sealed partial class TreatWnd
         m_roomnumLb.Text = Text("ROOMNUM_STR", taken, all);
     }
 
-    /// <summary>Puts the selected hero into a room. If the hero is away, offers to call it back first.</summary>
+    /// <summary>Puts the selected hero into a room. If the hero is away, first offers to call the hero back.</summary>
     void OnclickTreat()
     {
         if (GuideManager.Instance.WantsOther(Node, m_treatBtn) || m_ChooseData is not { } hero || !Infirmary.GetNeedBeTreat(hero)) return;

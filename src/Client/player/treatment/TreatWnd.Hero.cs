@@ -1,6 +1,6 @@
 namespace Client;
 
-// The selected hero with its health and wounds, and the effects after a treatment.
+// The part of the window that shows the selected hero: the health, the wounds, and an effect after each treatment.
 public sealed partial class TreatWnd
 {
     const float SuccessTime = 1;
@@ -19,7 +19,7 @@ public sealed partial class TreatWnd
     RecordSubscriptions listening = null!;
     BaseData? m_ChooseData;
     long modelheroid;
-    /// <summary>The hero who was just healed, until the effects have ended.</summary>
+    /// <summary>The hero who was just healed. Null once the healing effect has ended.</summary>
     BaseData? healedHero;
 
     bool IsChosen(long hero) => m_ChooseData?.getValueInt64(ATTR_ID) == hero;
@@ -97,7 +97,10 @@ public sealed partial class TreatWnd
         DropCured();
     }
 
-    /// <summary>Removes heroes who are well or in a room from the list. Closes the window if no hero is left who could be put into a room.</summary>
+    /// <summary>
+    /// Removes from the list all heroes who are healthy again or already in a room of the infirmary. Closes the window if no remaining hero can be
+    /// put into a room.
+    /// </summary>
     void DropCured()
     {
         if (IsCamp || m_chooser is null) return;

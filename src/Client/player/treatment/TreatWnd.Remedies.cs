@@ -18,7 +18,7 @@ public sealed partial class TreatWnd
 
     QorGridList m_grid = null!;
     List<ItemVo> m_supplyList = [];
-    /// <summary>The kinds of wounds that the team had when it came to the camp.</summary>
+    /// <summary>The kinds of wounds that the team had when this window opened. Only used at a camp.</summary>
     HashSet<int> m_teamWounds = [];
 
     /// <summary>Returns the button for using a remedy, so that the tutorial can point at it.</summary>
@@ -80,7 +80,8 @@ public sealed partial class TreatWnd
     }
 
     /// <summary>
-    /// Shows how a remedy has helped the hero. This must run before the hero's data is updated, since it needs the previous wounds.
+    /// Shows how much health a remedy restores, and which wounds it eases. Must run before the hero's data is updated, since it needs the previous
+    /// wounds.
     /// </summary>
     void UseSupply(ItemVo remedy)
     {

@@ -89,8 +89,8 @@ public sealed partial class TreatWnd : BaseWnd
         if (IsCamp) m_leftsupplytimes = (byte)m_roomid;
         m_herolist = Infirmary.Waiting(IsCamp ? ExploreManager.Instance.GetAllInExploreHeroDatas() : HeroListManager.Instance.getAllHeroData());
         if (IsCamp) m_teamWounds = WoundsOf(m_herolist);
-        // At a camp, the caller does not say which hero to select. The window selects the hero with the smallest share of health left. Defeated
-        // heroes are left out, since remedies do not help them.
+        // At a camp, the caller does not choose a hero. Selects the one with the lowest percentage of health. Defeated heroes are skipped, since
+        // remedies do not help them.
         if (IsCamp) m_patient = m_herolist.FindAll(static hero => hero.getCurHp() > 0).MinBy(TreatManager.HealthOf);
     }
 
@@ -142,7 +142,7 @@ public sealed partial class TreatWnd : BaseWnd
         UpdateSupplyFrom();
     }
 
-    /// <summary>The window only counts as fully opened when a hero is selected.</summary>
+    /// <summary>The window only counts as fully opened once a hero is selected.</summary>
     protected override void onTriggerComplete()
     {
         if (hasOpened || m_ChooseData is null || !GetIsBaseWndTriggerComplete()) return;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Generates the table rows that say what each trust level brings: a greeting at the first level, and a skill for battles at every further level.
+/// Generates the table rows for the rewards of trust. The more a hero trusts the player, the higher the hero's trust level. The first level brings a
+/// greeting, and each further level brings a skill for battles.
 /// </summary>
 static class TrustRows
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A tip about one kind of wound.</summary>
+/// <summary>A popup that describes one kind of wound.</summary>
 public sealed partial class UnusualItenTips : BaseComponent, ITipPanel
 {
     const int Padding = 24;
@@ -24,7 +24,7 @@ public sealed partial class UnusualItenTips : BaseComponent, ITipPanel
     protected override void onCreated() => m_clickArea.OnClick(TipsManager.Instance.DirectCloseUnusualItemTips);
 }
 
-/// <summary>A tip about all wounds of a hero.</summary>
+/// <summary>A popup that lists all wounds of a hero.</summary>
 public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
 {
     const int FirstY = -36, CellX = 42, Around = 40, Step = 47, Width = 334, Frame = 62, MaxHeight = 400;
@@ -46,7 +46,7 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
         var y = FirstY;
         foreach (var skill in data) y -= Add(skill, y) + Step;
         m_grid.setContainerSize(Width, -y);
-        // Makes the tip no higher than its text requires, since it covers the heroes.
+        // Makes the popup no higher than its text requires, since it covers the heroes.
         m_bgSp.Height = Math.Min(MaxHeight, Frame - y);
     }
 
@@ -61,12 +61,12 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
         m_grid = m_satrtGo.Add<QorGridList>();
         (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
         m_grid.init();
-        // Closes the tip after a tap on the list, too, since the list covers the click area behind it.
+        // A tap on the list must close the popup, too, since the list covers the click area behind it.
         foreach (var area in m_clickArea.Parent!.GetAll<HitBox>()) area.Node.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
         m_Cell.Active = false;
     }
 
-    /// <returns>The height of the text.</returns>
+    /// <returns>The height of the skill's description.</returns>
     int Add(BaseSkillData skill, int y)
     {
         var cell = m_Cell.Clone(m_satrtGo);

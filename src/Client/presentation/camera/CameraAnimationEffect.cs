@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays an animation clip on the world camera, relative to its main pose.</summary>
+/// <summary>Plays an animation clip that moves the world camera, relative to the camera's pose at the start.</summary>
 public sealed class CameraAnimationEffect : BaseCameraEffect
 {
     readonly Camera? m_camera = CameraManager.Instance.GetWorldCamera();
@@ -22,7 +22,7 @@ public sealed class CameraAnimationEffect : BaseCameraEffect
         var length = m_cameraAnimator.Exists() ? m_cameraAnimator.LengthOf(m_animation) : 0;
         if (length == 0) return true;
         m_time += deltaTime / 1000f;
-        // The clip moves the camera relative to its current pose. Therefore, the main pose is restored first. Otherwise, the movement would be added
+        // The clip moves the camera relative to its current pose. Therefore, restores the starting pose first. Otherwise, the movement would be added
         // to the pose of the previous frame.
         CameraManager.Instance.useDataToCamera(cameraData);
         m_cameraAnimator!.Pose(m_animation, m_time / length);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays an animation of a camera rig around its target. The world camera copies the pose of the rig's camera.</summary>
+/// <summary>Attaches a camera rig to a target and plays the rig's animation. The world camera copies the pose of the rig's camera.</summary>
 public sealed class CameraAnimationTargetEffect() : BaseCameraEffect(EffectType.ANIM_TARGET)
 {
     /// <summary>The animator state that plays if the requested state does not exist.</summary>

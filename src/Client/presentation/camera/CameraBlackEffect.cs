@@ -105,7 +105,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         }
     }
 
-    /// <summary>Creates the camera again if it was destroyed with its scene.</summary>
+    /// <summary>Prepares the separate camera for figures. Creates it if it does not exist yet, or if it was destroyed with its scene.</summary>
     void InitBlackCamera()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } world) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Blends from the camera's main pose to another pose.</summary>
+/// <summary>Moves the camera gradually from its current pose to another one.</summary>
 sealed class CameraBlend
 {
     readonly CameraData from = new();

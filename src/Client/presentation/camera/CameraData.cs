@@ -27,7 +27,7 @@ public sealed class CameraData
 
     public void LookAt(Vector3 point) => m_kCameraRot = Angles.FromRotation(Angles.Look(point - m_kCameraPos, Vector3.UnitY));
 
-    /// <summary>Sets the pose to a blend of two poses. Angles take the shorter way round.</summary>
+    /// <summary>Sets the pose to a blend of two poses. The camera turns in the shorter direction.</summary>
     public void Lerp(CameraData from, CameraData to, float rate)
     {
         rate = Math.Clamp(rate, 0, 1);

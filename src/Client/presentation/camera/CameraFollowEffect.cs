@@ -12,7 +12,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
 {
     const float DefaultHeight = 1;
     const float RotationLock = 30;
-    /// <summary>The time that the view takes to turn back after the target has stopped, in seconds.</summary>
+    /// <summary>After the target has stopped, the view takes this many seconds to turn back to its default direction.</summary>
     const float FullRotTime = 1;
 
     static readonly Vector3 SceneView = -Vector3.UnitX;
@@ -29,7 +29,8 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     bool m_isCycleStart;
     bool m_startLeftRightMove;
 
-    /// <param name="fixRot">Whether to limit how far the view can turn away from the default direction in which the camera looks at scenes.</param>
+    /// <param name="fixRot">If true, the view can only turn a little away from its default direction (along the negative x-axis), in which the camera
+    /// usually looks at scenes.</param>
     public CameraFollowEffect(Node target, CameraData from, bool isCycle, bool fixRot) : base(EffectType.FOLLOW, stays: true)
     {
         (m_followTarget, m_cycle, m_fixRot) = (target, isCycle, fixRot);
@@ -74,8 +75,8 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     }
 
     /// <summary>
-    /// Limits the angle between the view and the default direction in which the camera looks at scenes. After the target has stopped, the limit
-    /// shrinks to 0, so that the view turns back to this direction.
+    /// Limits the angle between the view and its default direction. After the target has stopped, the limit shrinks to 0, so that the view turns back
+    /// to the default direction.
     /// </summary>
     Vector3 TurnBack(Vector3 way, int deltaTime)
     {

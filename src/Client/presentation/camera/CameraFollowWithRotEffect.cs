@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Follows a node and turns with it after a short delay.</summary>
+/// <summary>Follows a moving node, and gradually turns in the direction that the node faces.</summary>
 public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollower
 {
     const float MinStep = 0.5f;
@@ -48,7 +48,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         return false;
     }
 
-    /// <summary>Returns an angle that is one step closer to the wanted one, on the shorter way round.</summary>
+    /// <summary>Returns an angle that is one step closer to the wanted one, in the shorter direction.</summary>
     static float Approach(float yaw, float wanted)
     {
         if (MathF.Abs(wanted - yaw) > 180) wanted += wanted > yaw ? -360 : 360;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Follows a node to the left and right only.</summary>
+/// <summary>Follows a node, but only moves the camera to the left and right.</summary>
 public sealed class CameraHorizontalMoveEffect(Node target, Vector3 targetDir) : BaseCameraEffect(EffectType.HORIZONTAL_MOVE, stays: true)
 {
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)

@@ -5,8 +5,8 @@ namespace Client;
 // Starts the moves and effects of the world camera.
 public sealed partial class CameraManager
 {
-    // The lowest and the highest pitch to which players can turn the camera, in degrees. In the city, the lowest pitch can be smaller, because walls
-    // stop the camera.
+    // The lowest and the highest pitch to which players can turn the camera, in degrees. In the city, the camera can go lower, since it moves closer
+    // to its focus point if a wall is in the way.
     static readonly (float Lowest, float Highest) cityPitch = (-15, 80), defaultPitch = (10, 40);
 
     public void setMoveFollow(Node target, bool isCycle, bool fixRot) =>
@@ -40,7 +40,7 @@ public sealed partial class CameraManager
 
     /// <summary>
     /// Moves the camera back to a position. If the focus point has moved since the map was loaded, the position is shifted by the same distance. Does
-    /// nothing and returns false while any main move other than the player's orbit is running.
+    /// nothing and returns false while a main move is running, unless this move is the orbit that the player controls.
     /// </summary>
     [ForScripts] public bool setMoveReturn(Vector3 pos, Action<EffectType>? finCall)
     {
@@ -92,7 +92,6 @@ public sealed partial class CameraManager
         setMainMove(move, finCall);
     }
 
-    /// <summary>Copies the pose of a creature's own camera while the creature plays an action.</summary>
     public void setMoveByCreatureController(Node cameraController, ActionController controller, string clip, float fov, Action<EffectType>? finCall, bool needback) =>
         setMainMove(new CameraCreatureAnimEffect(cameraController, controller, clip, fov, needback), finCall);
 
@@ -131,7 +130,9 @@ public sealed partial class CameraManager
     public void ShowKillSkillCamera() => m_killskillEffect.ShowKillSkillCamera();
     public void StopKillSkill() => m_killskillEffect.Stop();
 
-    /// <summary>Stops the main move without calling its callback, and then creates the next one, which starts from the current pose.</summary>
+    /// <summary>
+    /// Stops the main move without calling its callback. Only then creates the next move, because a new move reads the camera's current pose.
+    /// </summary>
     void Replace(Func<BaseCameraEffect> make, Action<EffectType>? finCall = null)
     {
         clearCurMove(false);

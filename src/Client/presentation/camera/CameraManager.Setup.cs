@@ -3,7 +3,7 @@ namespace Client;
 // Setup of the cameras: layers, field of view and quality.
 public sealed partial class CameraManager
 {
-    /// <summary>A camera that is temporarily drawn below the interface, and the depth that it had before.</summary>
+    /// <summary>A camera whose image is temporarily drawn behind the interface, and its original depth in the drawing order.</summary>
     public readonly record struct TempCamera(float depth, Camera camera);
 
     const float DesignAspect = 1.7786666f;
@@ -31,7 +31,7 @@ public sealed partial class CameraManager
         camera.CullingMask = (cullingUI ? camera.CullingMask & ~ui : camera.CullingMask | ui) & ~hidden;
     }
 
-    /// <summary>Stores the pose that the map defines for its camera as the initial pose.</summary>
+    /// <summary>Prepares the camera for a new map. Stores its current pose as the initial pose.</summary>
     public void InitCameraAfterSceneLoad(bool isMainCity)
     {
         m_mainMove = null;

@@ -96,7 +96,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         FlyWordManager.Instance.UpdatePosWhenCamearChange();
     }
 
-    /// <summary>Moves the camera permanently.</summary>
+    /// <summary>Moves the camera. Camera moves that run later return to this new pose.</summary>
     /// <param name="filedOfView">NaN keeps the current one.</param>
     public void setConstentCameraPos(Vector3 position, Vector3 eulerAngles, float filedOfView)
     {
@@ -108,7 +108,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
     }
 
     /// <summary>
-    /// Moves the camera permanently and turns it towards a node. The new field of view is only used when the next camera move starts.
+    /// Like the other overload, but turns the camera towards a node. The new field of view is only used when the next camera move starts.
     /// </summary>
     public void setConstentCameraPos(Vector3 position, Node target, float filedOfView)
     {
@@ -117,7 +117,9 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         m_mainData.setData(position, angles, filedOfView, float.NaN, float.NaN);
     }
 
-    /// <summary>Sets the node that the camera orbits. The height is ignored, because the camera always looks at the height of a head.</summary>
+    /// <summary>
+    /// Sets the node that the camera orbits. Ignores the height, because the camera always looks at a point at head height above the node.
+    /// </summary>
     [ForScripts] public void setCameraLookAt(Node? lookAt, float height) => m_cameraLookAtForm = lookAt;
 
     public Vector3 getCameraLookAt() =>
@@ -125,7 +127,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
 
     public Vector3 GetCameraRightDir() => GetWorldCamera()?.Node.Right ?? Vector3.Zero;
 
-    /// <summary>Returns the field of view that the scene's camera had at first, adapted to the window.</summary>
+    /// <summary>Returns the scene's original field of view, adapted to the window.</summary>
     public float getOriFOV() => m_initData.m_fFieldOfView * GetAdjustHFovRate();
 
     public EffectType MainMoveType => m_mainMove?.p_EffectType ?? EffectType.NULL;

@@ -5,7 +5,7 @@ public sealed class CameraPreSkillEffect() : BaseCameraEffect(EffectType.PRESKIL
 {
     const float FOCUSE_RATE = 0.9f;
     const float ROTATION_RATE = 0.3f;
-    /// <summary>The time for zooming in, in seconds.</summary>
+    /// <summary>The duration of the zoom, in seconds.</summary>
     const float PULL_IN_TIME = 0.7f;
 
     readonly CameraData m_intData = CameraManager.Instance.getCurCameraData();

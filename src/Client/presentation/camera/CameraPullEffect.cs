@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Moves the camera to a close-up and calls back. The effect then keeps the camera there until another main move replaces it.</summary>
+/// <summary>Moves the camera to a close-up, and then calls pullCall. Keeps the camera there until another main move replaces this one.</summary>
 public sealed class CameraPullEffect(Vector3 pos, Vector3 euler, Action? pullCall, float durationtime) : BaseCameraEffect(EffectType.PULL_TO)
 {
     public const float PULL_CAMERA_TIME = 0.6f;

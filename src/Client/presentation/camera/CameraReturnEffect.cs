@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Orbits the camera around its focus point to another pose.</summary>
+/// <summary>Moves the camera to another pose, on an arc around its focus point.</summary>
 public sealed class CameraReturnEffect : BaseCameraEffect
 {
     readonly Vector3 m_lookAt = CameraManager.Instance.getCameraLookAt();

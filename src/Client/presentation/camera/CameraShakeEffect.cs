@@ -48,7 +48,7 @@ public sealed class CameraShakeEffect : BaseCameraEffect
         return m_goTime >= m_durationTime;
     }
 
-    /// <summary>Returns 1 or -1 for each axis, at random. -1 is more likely.</summary>
+    /// <summary>Chooses the direction of the shake at random: 1 or -1 for each axis. -1 is more likely.</summary>
     static Vector3 Signs()
     {
         var dice = World.Current.Random;

@@ -8,11 +8,11 @@ public sealed class CameraSkill : Component
     /// <summary>A camera move: an animation of the whole rig, or a series of poses from the child nodes.</summary>
     public sealed class CameraMove : Component
     {
-        /// <summary>The node to which the camera rig of this move is attached.</summary>
+        /// <summary>Where the camera rig of this move is placed.</summary>
         [Authored] public CameraSkillControllEffect.ParamType paramType;
         /// <summary>0 if the move is a series of poses. With any other value, it is an animation.</summary>
         [Authored] public int moveType;
-        /// <summary>The time from the camera's current pose to the first pose, in seconds.</summary>
+        /// <summary>The seconds that the camera takes to move from its current pose to the first pose of this move.</summary>
         [Authored] public float _runInTime;
         [Authored] public string _anim = "";
 
@@ -20,7 +20,7 @@ public sealed class CameraSkill : Component
         public IReadOnlyList<CameraParam> _cameraParams => field ??= Node.GetAll<CameraParam>(includeInactive: true);
     }
 
-    /// <summary>A pose in a camera move. The camera is at the position of this node.</summary>
+    /// <summary>A pose in a camera move. The camera takes the position and rotation of this node.</summary>
     public sealed class CameraParam : Component
     {
         [Authored] public float _fieldOfView = 30;

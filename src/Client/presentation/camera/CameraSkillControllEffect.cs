@@ -6,8 +6,8 @@ namespace Client;
 public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SKILLCONTROLL)
 {
     /// <summary>
-    /// The node to which a move's camera rig is attached. WORLD is none, FOLLOW is a target, and POS is the position that a target had at the start
-    /// of the move.
+    /// Where a move's camera rig is placed. WORLD: at the world's origin. FOLLOW: attached to the first or second target. POS: at the position of
+    /// this target when the move starts, without following it.
     /// </summary>
     public enum ParamType { WORLD, FOLLOW_1, POS_1, FOLLOW_2, POS_2 }
 
@@ -77,7 +77,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
         base.Stop();
     }
 
-    /// <returns>The progress of the current stage. It is over at 1.</returns>
+    /// <returns>The progress of the current stage. The stage has ended if this is at least 1.</returns>
     float Follow(CameraData pose)
     {
         if (m_curIndex > 0 && IsAnimated)

@@ -10,7 +10,7 @@ sealed class PreloadedTemplate(string path)
     public void Load()
     {
         if (GameInterface.sceneAssetMgr is not { } assets || !assets.hasResource(path)) return;
-        // The template may still be loaded from the session before a restart of the game. Releases it first.
+        // After a restart of the game, the template may still be loaded from the previous session. Releases it first.
         assets.release(path);
         assets.getResourceInterface(path, loaded => template = loaded as Template);
     }

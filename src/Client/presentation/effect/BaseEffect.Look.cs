@@ -116,7 +116,8 @@ public sealed partial class BaseEffect
     }
 
     /// <summary>
-    /// Sets the model to which the effect is attached. Must be called before play, because a visible effect changes its size immediately.
+    /// Sets the model that wears the effect, and fits the effect to the model's height. Must be called before play. Otherwise, the player would see
+    /// the effect change its size.
     /// </summary>
     public void setWearer(BaseModel? wearer)
     {

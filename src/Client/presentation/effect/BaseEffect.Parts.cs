@@ -76,7 +76,7 @@ public sealed partial class BaseEffect
         }
     }
 
-    /// <summary>Restarts the ray at the effect's current position, which may have changed since its last use.</summary>
+    /// <summary>Restarts the ray at the effect's current position, which may have changed since the ray was last used.</summary>
     void StartRay()
     {
         if (m_effectBackUp is null || !m_raser_point.Exists()) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Creates the effect's nodes and plays them.
+// Creates the effect's nodes, and plays their animations, particles and sound.
 public sealed partial class BaseEffect
 {
     const string PlayAction = "play";
@@ -12,7 +12,7 @@ public sealed partial class BaseEffect
     List<ParticleSystem> m_particles = [];
     List<Trail> m_trailRenders = [];
 
-    /// <summary>Shows the effect from its start, or hides it.</summary>
+    /// <summary>Shows the effect and restarts it, or hides the effect and pauses it.</summary>
     public void setDisplay(bool display)
     {
         if (!p_effect.Exists()) return;

@@ -102,7 +102,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         effect = null;
     }
 
-    /// <summary>Ends the effect. An ending animation is played first, if the effect has one, unless "immediately" is true.</summary>
+    /// <summary>Ends the effect. If it has an ending animation, this is played first, unless "immediately" is true.</summary>
     public void endAndDispose(bool immediately = false)
     {
         if (state is EffectDefine.END or EffectDefine.RUBBISH) return;

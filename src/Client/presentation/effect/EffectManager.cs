@@ -36,7 +36,8 @@ public sealed class EffectManager : BaseManager<EffectManager>
     }
 
     /// <summary>
-    /// Adds effects with this ID to the pool until it contains the given number. They can then be shown in the same frame in which they are played.
+    /// Adds effects with this ID to the pool until it contains the given number. Effects from the pool need no loading, so they appear in the frame
+    /// in which they are played.
     /// </summary>
     public void FillPool(int effectId, int count)
     {
@@ -44,7 +45,6 @@ public sealed class EffectManager : BaseManager<EffectManager>
         for (var waiting = getEffectCachedFinishNum(effectId); waiting < count; waiting++) PreCacheEffect(effectId);
     }
 
-    /// <summary>Returns the number of pooled effects with this ID.</summary>
     public int getEffectCachedFinishNum(int effectId) => p_effectPool.getCacheObjectNum(effectId);
 
     /// <summary>Returns a number that is different for each material. The first material for which this method is called gets 1.</summary>
@@ -179,7 +179,9 @@ public sealed class EffectManager : BaseManager<EffectManager>
         _ => model is null ? null : UtilsGame.GetChild(model, name),
     };
 
-    /// <summary>Returns an effect's row. Returns null for ID 0, which means no effect, and for a missing row, which is logged.</summary>
+    /// <summary>
+    /// Returns an effect's row. Returns null for ID 0, which means "no effect". Also returns null if the row is missing, and logs an error.
+    /// </summary>
     static effect_display_protoItem? RowOf(int effectId)
     {
         if (effectId == 0) return null;

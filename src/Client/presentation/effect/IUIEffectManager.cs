@@ -4,7 +4,8 @@ namespace Client;
 public interface IUIEffectManager
 {
     /// <summary>
-    /// Adds an effect as a child of a node and returns the effect's key. Returns 0 if the effect is already shown and candup is false.
+    /// Adds an effect as a child of a node and returns the effect's key. If candup is false and the effect already exists in the same window and
+    /// group, adds nothing and returns 0.
     /// </summary>
     /// <param name="duration">In milliseconds. 0 keeps the effect until it is removed.</param>
     int addUIParticleFX(string wndName, string tagName, string fxName, Node parent, int duration = 3000,

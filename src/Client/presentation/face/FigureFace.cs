@@ -13,7 +13,10 @@ public sealed class FigureFace : Component, IFace
 {
     const string Eyes = "Eyes", ClosedEyes = "Lids", Lips = "Mouth", Glad = "win";
 
-    /// <summary>In frames: the minimum and maximum time between two blinks, and the time between two lip movements of a speaking figure.</summary>
+    /// <summary>
+    /// All values are in frames. The time between two blinks is random, from FirstBlink to LastBlink. While the figure speaks, its lips move every
+    /// LipTime frames.
+    /// </summary>
     const int FirstBlink = 75, LastBlink = 150, LipTime = 3;
 
     /// <summary>How far the eyes are open in each frame of a blink.</summary>
@@ -22,7 +25,10 @@ public sealed class FigureFace : Component, IFace
     /// <summary>How far the eyes are open during each expression.</summary>
     static readonly Dictionary<string, float> expressions = new() { ["hurt"] = 0.4f, ["dead"] = 0.25f };
 
-    /// <summary>Two scales for eyes and lids: the larger one makes them visible, and the smaller one hides them inside the head.</summary>
+    /// <summary>
+    /// The scales that close the eyes of a happy face: the lids grow until they are visible, and the eyes shrink until they are hidden inside the
+    /// head.
+    /// </summary>
     static readonly Vector3 shown = new(1.17f), hidden = new(0.85f);
 
     Node? eyes, lids, mouth;

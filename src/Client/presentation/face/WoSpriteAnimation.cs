@@ -3,8 +3,8 @@ namespace Client;
 /// <summary>The sprites and animations of one part of a face.</summary>
 public sealed class WoSpriteAnimation : Component
 {
-    /// <param name="x">In pixels from the left edge of the sheet.</param>
-    /// <param name="y">In pixels from the top edge of the sheet.</param>
+    /// <param name="x">In pixels from the left edge of the sprite sheet.</param>
+    /// <param name="y">In pixels from the top edge of the sprite sheet.</param>
     public sealed record FaceSprite(string name, int x, int y, int width, int height);
 
     /// <param name="goName">The path of the face's mesh from the model's root.</param>
@@ -26,7 +26,7 @@ public sealed class WoSpriteAnimation : Component
     public FaceSprite? getSprite(string name) => mSprites.Find(sprite => sprite.name == name);
 }
 
-/// <summary>Maps the name of a face animation to the animations of the parts.</summary>
+/// <summary>Maps each animation of the whole face to the animations of its parts.</summary>
 public sealed class WoSpriteAnimatorData : Component
 {
     public sealed record SpriteAnimator(string animName, List<int> partsKey, List<string> partsActionName);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays the actions of a model by name and reports their end. It is a component of the model's root. If an actor or a model is set, its figure and
-/// its mount play the actions together.
+/// Plays the actions of a model, which are animations with a name, and reports their end. It is a component of the model's root. If an actor or a
+/// model is set, its mount plays the actions, too.
 /// </summary>
 public sealed class ActionController : WoxComponent
 {
@@ -22,7 +22,7 @@ public sealed class ActionController : WoxComponent
     bool m_useActorHashToUpdateEvent = true;
     int m_actorHashUpdate = None;
 
-    /// <summary>The model that plays the actions. Null if only the animator does.</summary>
+    /// <summary>The model that plays the actions. Null if there is only an animator.</summary>
     BaseModel? Player => m_model ?? m_basego?.p_Model;
 
     public void init(Animator? animator)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Names of model actions, and of the controllers that contain them.</summary>
+/// <summary>Names of model actions, and of the files that contain their animation states.</summary>
 public static class ActionNameDefine
 {
     public const string ACTION_CONTROLLER_BATTLE = "battle.controller";

@@ -86,7 +86,10 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
         EndEffects();
     }
 
-    /// <summary>Returns the strength of an event at a moment of its animation, or NaN before the event starts.</summary>
+    /// <summary>
+    /// Returns how strong an event's effect is when the animation has reached a position, where 0 is the animation's start and 1 is its end. Returns
+    /// NaN before the event starts.
+    /// </summary>
     public static float getRateInEvent(ActionEvent each, float actionRate)
     {
         var passed = actionRate - each.Start;

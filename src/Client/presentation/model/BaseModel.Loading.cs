@@ -115,7 +115,7 @@ public sealed partial class BaseModel
         (node.LocalPosition, node.LocalRotation, node.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }
 
-    /// <summary>Resets a cached model to its state after loading, regardless of what its last owner has changed.</summary>
+    /// <summary>Resets the model to the state of a newly loaded one, since the previous owner of a cached model may have changed it.</summary>
     void reInitModel()
     {
         setShadowDisplay(!ShadowManager.Instance.p_isDynamicShadow && m_modelType != ModelType.CAMP);

@@ -12,7 +12,7 @@ public sealed partial class BaseModel
     public Node? p_HeadTop { get; private set; }
     public Node? p_DmgPos { get; private set; }
 
-    /// <summary>The position of a camera that looks at the model. Inactive until it is needed.</summary>
+    /// <summary>The node for a camera that looks at the model. Inactive until it is needed.</summary>
     public Node? p_cameraController { get; private set; }
 
     public Node? p_Billboard { get; private set; }
@@ -39,7 +39,7 @@ public sealed partial class BaseModel
         if (p_HeroNode is { } figure) FigureParts.ShowBlade(figure, isShown);
     }
 
-    /// <summary>Varies the idle animation, so that identical figures do not breathe in step.</summary>
+    /// <summary>Gives each figure a slightly different idle animation, so that identical figures do not move in sync.</summary>
     public void SetIdleVariation(long id) => p_mainModel?.p_animator?.IdleVariation = (float)(Math.Abs(id) * 0.618 % 1);
 
     public void SetDynBonesEnable(bool enable)

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A figure, building or object in a scene: a single model and possibly a mount, with a common root node. Its attributes determine what it looks
-/// like.
+/// A figure, building or object in a scene. It consists of a main model and, for riders, the model of a mount. Both are below a common root node. Its
+/// attributes determine what it looks like.
 /// </summary>
 public sealed partial class BaseModel
 {
@@ -22,7 +22,7 @@ public sealed partial class BaseModel
     BaseData m_data = new();
     Vector3 m_scale;
 
-    /// <param name="scale">NaN for the scale in the model's row.</param>
+    /// <param name="scale">NaN uses the scale from the model's row.</param>
     public BaseModel(int modelId, int arm, ModelType modelType, float scale, int rideprotoId, int ridegradelevelid)
     {
         m_data.init(AttrKeyDefine.ATTR_CLOTH_DISPLAYID, modelId);

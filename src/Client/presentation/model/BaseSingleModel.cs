@@ -3,7 +3,7 @@ using ModelType = Client.BaseModel.ModelType;
 namespace Client;
 
 /// <summary>
-/// A single figure, object or building, with its nodes, actions, materials and effects. Its row in model_single_config contains the path.
+/// A single figure, object or building, with its nodes, actions, materials and effects. It is defined by its row in model_single_config.
 /// </summary>
 public sealed partial class BaseSingleModel
 {
@@ -64,7 +64,7 @@ public sealed partial class BaseSingleModel
 
     public void OnReinitModel(bool breakfull) => SetBreakFull(breakfull);
 
-    /// <summary>Whether both models show the same figure, even for different purposes.</summary>
+    /// <summary>Whether both models look the same. They may still have different model types.</summary>
     public bool IsLike(BaseSingleModel other) => p_modelId == other.p_modelId || TemplatePath() == other.TemplatePath();
 
     public void simplePlayAction(string action, bool crossFade)

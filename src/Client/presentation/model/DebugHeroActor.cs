@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A developer tool that loads a model and plays the action whose name is typed.</summary>
+/// <summary>A developer tool that loads a model. The developer types the name of an action, and the model plays it.</summary>
 public sealed class DebugHeroActor : WoxComponent
 {
     [Authored] public int p_modelId;

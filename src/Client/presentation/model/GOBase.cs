@@ -95,7 +95,7 @@ public class GOBase
         if (!m_isDestroyed) setPosition(m_logicLocation + delta, true);
     }
 
-    /// <summary>Sets the position that the battle has calculated. Keeps the model's height, which battles do not change.</summary>
+    /// <summary>Sets the position that the battle has calculated. Keeps the model's height above the ground, which battles do not change.</summary>
     public virtual void setPosition(Vector3Ext position, bool updateTransForm)
     {
         if (m_isDestroyed) return;

@@ -16,7 +16,7 @@ public interface IActionStage
     void setSkill2CameraMove(GOBase actor);
     void setSelfVisible(GOBase actor, bool isVisible);
     void setSelfHeadVisible(GOBase actor, bool isVisible);
-    /// <param name="scale">A factor that is multiplied with the speed that the player has chosen for battles.</param>
+    /// <param name="scale">A factor for the speed that the player has chosen for battles.</param>
     void SetBattleTimeScale(float scale);
     void SetBattleTimeScaleResume();
 }

@@ -53,7 +53,7 @@ public sealed class ModelCacheManager : IModelCacheManager
     /// <summary>Disables the cache when the program ends. Models that are released later are destroyed.</summary>
     public void onQuit() => (m_modelList, m_singlemodelList) = (null, null);
 
-    /// <summary>Returns a new model that is not loaded yet.</summary>
+    /// <summary>Returns a new model that is not loaded yet. The cache is only used later, when the model loads its figure and its mount.</summary>
     /// <param name="fixedScale">NaN uses the scale from the model's row.</param>
     public BaseModel loadFromCacheOrCreate(int modelId, float fixedScale, ModelType modelType, int rideprotoid, int ridegradelevel) =>
         new(modelId, 0, modelType, fixedScale, rideprotoid, ridegradelevel);
@@ -145,8 +145,8 @@ public sealed class ModelCacheManager : IModelCacheManager
     }
 
     /// <summary>
-    /// Puts a model back into the cache. If the model is not in the cache yet, and the cache already contains one that looks the same, destroys the
-    /// model instead.
+    /// Returns a model to the cache. If the model did not come from the cache, and the cache already contains another one that looks the same,
+    /// destroys the model instead.
     /// </summary>
     /// <param name="priority">-1 uses the model's own priority.</param>
     public void releaseSingleModel(BaseSingleModel model, int priority)
@@ -173,7 +173,9 @@ public sealed class ModelCacheManager : IModelCacheManager
         clearSingleOutFromCatch();
     }
 
-    /// <summary>Sets the maximum number of cached single models. Scripts increase it while many models are reused.</summary>
+    /// <summary>
+    /// Sets the maximum number of <see cref="BaseSingleModel"/> objects in the cache. Scripts increase it while many models are reused.
+    /// </summary>
     public void setCachedNum(int num)
     {
         m_maxsingleCachedNum = num;

@@ -7,10 +7,10 @@ sealed class ModelCatch<T>(T model, int priority)
 
     public T model { get; } = model;
 
-    /// <summary>The real time in seconds when the model was last taken or returned.</summary>
+    /// <summary>The real time, in seconds, at which the model was last taken from the cache or returned to it.</summary>
     public double m_useTime { get; private set; } = Now;
 
-    /// <summary>The priority of a cached model. Models with the lowest priority are removed first.</summary>
+    /// <summary>Models with the lowest priority are removed from the cache first. Models in use have the highest priority.</summary>
     public int p_priority => m_isUse ? InUse : priority;
 
     public bool m_isUse { get; private set; }

@@ -2,7 +2,7 @@ namespace Client;
 
 public static class ModelDefine
 {
-    /// <summary>The model table contains the scales of images in thousandths. They are divided by this number.</summary>
+    /// <summary>The model table contains the scales of images in thousandths. Dividing them by this number gives the real scale.</summary>
     public const float PICTURE_SCALE_RATE = 1000;
 
     /// <summary>The sizes of models in windows. The model table has a scale for each size.</summary>

@@ -12,8 +12,8 @@ public interface IAnimInstance
 }
 
 /// <summary>
-/// Groups the small creatures of a scene by mesh and material. This does not change how they are drawn: the renderer draws equal meshes in one call
-/// anyway.
+/// Keeps the small creatures of a scene in groups with the same mesh and material. The renderer does not use these groups, since it always draws
+/// equal meshes in one call.
 /// </summary>
 public sealed class AnimationInstancingManager : BaseManager<AnimationInstancingManager>
 {

@@ -4,7 +4,7 @@ namespace Client;
 /// <param name="value">Its type must match the argument's type. Other values are ignored.</param>
 public readonly record struct RenderArg(MaterRenderJob.ArgType type, string key, object? value);
 
-/// <summary>A temporary change of a model's appearance, for example frozen or fading.</summary>
+/// <summary>A temporary change of a model's appearance, for example while the model is frozen or fades.</summary>
 public sealed class MaterRenderJob(string key, int index, float time, Action? callBack, RenderArg[]? renderArgs, int[]? jobArgs)
 {
     public enum ArgType

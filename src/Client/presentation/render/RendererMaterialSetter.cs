@@ -8,7 +8,9 @@ namespace Client;
 /// </summary>
 public sealed class RendererMaterialSetter(BaseSingleModel model)
 {
-    /// <summary>Whether and how a material is drawn with shadows. This depends on its shader.</summary>
+    /// <summary>
+    /// The type of a material, by how its shader draws shadows. NORMAL is without shadows, and OTHER is any shader that is not known here.
+    /// </summary>
     public enum MAT_TYPE
     {
         NORMAL = 0,
@@ -40,7 +42,9 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
 
     IEnumerable<RenderMat> Current => m_materials[_curUseIndex] ?? [];
 
-    /// <summary>Stores the model's normal materials. Their shaders depend on the type of shadows.</summary>
+    /// <summary>
+    /// Stores the model's normal materials. If the shader of a material does not draw the requested type of shadows, replaces the shader.
+    /// </summary>
     public void Init(MAT_TYPE mattype)
     {
         var isChanged = false;
@@ -197,7 +201,7 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
         }, false);
     }
 
-    /// <param name="index">The part of the clothes, starting at 1.</param>
+    /// <param name="index">The number of the part of the clothes, counted from 1.</param>
     /// <param name="hsvcolor">Hue, saturation and value. A hue of -1 removes the dye.</param>
     public void SetCurMatDyeing(int index, Ternary<int> hsvcolor)
     {

@@ -7,7 +7,7 @@ public sealed class SelfLoadTexTure : WoxComponent
 {
     UITexture? texture;
     object? loaded;
-    /// <summary>The loaded image, which is shown directly if there is no custom shader.</summary>
+    /// <summary>The image itself. If the loaded asset is a material, this is the image in the material.</summary>
     object? plain;
     string wanted = "";
     string? shader;
@@ -104,7 +104,7 @@ public sealed class SelfLoadTexTure : WoxComponent
         Texture.Source = copy;
     }
 
-    /// <summary>Returns the image in the size of the texture, so that it is not stretched.</summary>
+    /// <summary>Returns the material's image in the size of the widget, so that it is not stretched.</summary>
     object? Sized(Material material)
     {
         var source = material.Textures.GetValueOrDefault("_MainTex");

@@ -19,7 +19,7 @@ public abstract class DirectedShow : WoxComponent
 
     protected abstract void procOnEventStart(DirectedState.ActionEvent due);
 
-    /// <typeparam name="T">The type of the behaviours in the animator's states that contain the events.</typeparam>
+    /// <typeparam name="T">The type of the animator's state behaviours that contain the events.</typeparam>
     protected void Begin<T>() where T : DirectedState
     {
         m_animator = Node.Get<Animator>();

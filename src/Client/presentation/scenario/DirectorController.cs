@@ -17,7 +17,7 @@ public sealed class DirectorController : DirectedShow
         PLAY_ANIMATION = 1,
         /// <summary>Hides or shows an object. Arguments: the object's ID, 0 to hide or 1 to show, and optionally a child node.</summary>
         HIDE_OR_SHOW = 2,
-        /// <summary>Plays an effect. Arguments: the effect and the ID of the object on which it plays.</summary>
+        /// <summary>Plays an effect. Arguments: the effect's ID, and the ID of the object on which it plays.</summary>
         PLAY_EFFECT_ID = 3,
         PLAY_SOUND = 4,
     }

@@ -35,7 +35,9 @@ public sealed partial class FirstScenarioWnd : BaseWnd
         if (m_step == Telling) leave();
     }
 
-    /// <summary>Leaves the battle. Reports the end of the prologue to the server, or the prologue would start again at the next login.</summary>
+    /// <summary>
+    /// Leaves the battle. Reports the end of the prologue to the server. Without this report, the prologue would start again at the next login.
+    /// </summary>
     void leave()
     {
         m_step++;

@@ -9,7 +9,7 @@ public sealed partial class GalgameScenarioActor : WoxComponent
     public enum GalgameContinueType
     {
         TIME = 0,
-        /// <summary>The event ends with a tap on the background.</summary>
+        /// <summary>The event ends when the player taps the background.</summary>
         CLICK = 1,
         /// <summary>The event ends when its animation, sound, video or talk is over.</summary>
         WAIT_ANIMATOR = 2,

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Announces a boss over a grey still image of the scene. The boss's name moves with an effect.</summary>
+/// <summary>Announces a boss. Shows the boss's name over a grey still image of the scene. An animated effect moves the name.</summary>
 public sealed partial class ScenarioBossWnd : BaseWnd
 {
     const int Margin = 4;
@@ -13,7 +13,10 @@ public sealed partial class ScenarioBossWnd : BaseWnd
     [Node("Node/BossnameLb")] UILabel m_bossnameLb;
     [Node("Node/BosscomeLb")] UILabel m_bosscontentLb;
 
-    /// <summary>Widgets that are part of the animated effect. The window's labels and its edge are moved to their positions.</summary>
+    /// <summary>
+    /// Widgets of the animated effect. In each frame, the labels copy the position, size and transparency of the first two. The edge of the screen
+    /// copies the transparency of the third one.
+    /// </summary>
     UIWidget? m_bossnameform, m_bosscomeform, m_dangerform;
 
     /// <summary>The key of the effect. Scripts add the effect before they call <see cref="onAddEffectCallBack"/>.</summary>

@@ -17,7 +17,7 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
     QorPlayAnimtion m_animation = null!;
     string m_str = "";
     int m_nextTalkId;
-    /// <summary>Whether the answer is fully visible. Taps before that are ignored, since the player only wanted to continue the talk.</summary>
+    /// <summary>Whether the answer is fully visible. Earlier taps are ignored, since the player probably only wanted to continue the talk.</summary>
     bool m_isReadable;
 
     public void SetData(int index, string str, int nextTalkId)

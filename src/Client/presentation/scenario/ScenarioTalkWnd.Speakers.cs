@@ -14,7 +14,9 @@ public sealed partial class ScenarioTalkWnd
     /// <summary>The action that the speaker's figure plays while the text appears letter by letter.</summary>
     internal const string Speaking = "speak";
 
-    /// <summary>The mode of a hero who may be missing from the player's team. In this case, another hero of the team speaks instead.</summary>
+    /// <summary>
+    /// The mode of a hero who may be missing from the player's team. If the hero is missing, another hero of the team speaks instead.
+    /// </summary>
     internal const int OfTheTeam = 3;
 
     const int Hidden = 0, Silhouette = 2, Syllables = 5, SlideFrom = 760;

@@ -13,7 +13,9 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     int left, right;
     bool wasLeft;
     string music = Same, picture = "";
-    /// <summary>The IDs of heroes who may be missing from the player's team. In this case, another hero of the team speaks instead.</summary>
+    /// <summary>
+    /// The IDs of heroes who may be missing from the player's team. If one of them is missing, another hero of the team speaks instead.
+    /// </summary>
     HashSet<int> ofTheTeam = [];
 
     public void Write(JsonElement talk)
@@ -22,7 +24,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         if (count is 0 or >= LinesOfParagraph) throw new InvalidDataException($"talk {group} has {count} lines");
         ofTheTeam = [.. Lines(talk).Where(static line => line.Name.Length > 1 && line.Name.EndsWith(OrAnother)).Select(SpeakerOf)];
         // Finds the two speakers who are visible when the talk starts. Ignores all lines from the point where the talk first depends on the player's
-        // own hero.
+        // starting hero.
         int[] first = [.. talk.EnumerateArray().TakeWhile(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
         (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
         Write(talk, group * LinesOfParagraph + 1, after: 0);
@@ -62,8 +64,8 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     /// <summary>
-    /// Adds an empty line, after which the talk depends on the player's own hero. If this hero is not in the team, the talk continues after the lines
-    /// for the individual heroes.
+    /// Adds an empty line, after which the talk depends on the player's starting hero. If this hero is not in the team, the talk skips the lines for
+    /// the individual heroes.
     /// </summary>
     void WriteHeroLines(int id, JsonElement ways, int after)
     {

@@ -4,8 +4,8 @@ using SceneMapType = Client.SceneDefine.SceneMapType;
 namespace Client;
 
 /// <summary>
-/// Changes the current scene, which consists of a level and a map. If a new change starts before the previous one has finished, the previous one is
-/// cancelled, and its callback is not called.
+/// Changes the current scene, which consists of a level (the basic nodes, such as the camera) and a map. If a new change starts before the previous
+/// one has finished, the previous one is cancelled, and its callback is not called.
 /// </summary>
 public sealed partial class SceneManager : BaseManager<SceneManager>
 {
@@ -126,7 +126,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     {
         m_change = change;
         SceneId = change.SceneId;
-        // Does not look up the login's row, since the login appears before the tables are loaded.
+        // Does not look up the login in the map table, since the login appears before the tables are loaded.
         var row = SceneId == SceneDefine.SCENE_ID_LOGIN ? null : map_proto.Instance.FindById(SceneId);
         p_mapType = (SceneMapType?)row?.maptype ?? SceneMapType.NULL;
         if (row is not null) SoundManager.Instance.PrepareMusic(row.pre_music, row.music);
@@ -142,7 +142,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         GameInterface.sceneAssetMgr!.showSceneAutoRelease(path + ResourceManager.SceneEnding, () =>
         {
             levelsUnderWay--;
-            // Whether the new level has a camera, for which the change of scene must wait. Only the login's level has none.
+            // The change of scene must wait for the camera of the new level. Only the login's level has no camera.
             isLevelNew = path == SceneDefine.NORMAL_SCENE_PATH;
         }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
     }

@@ -59,7 +59,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     public void SetPriority(int pritory) => m_audioSource?.Priority = pritory;
 
-    /// <summary>Whether the same music is already playing, even if the file has a different name.</summary>
+    /// <summary>Whether this music is already playing in a loop, possibly from a file with a different name.</summary>
     [NotForScripts]
     public bool IsPlayingSong(SoundClip clip) => m_isLoop && m_audioSource is { IsPlaying: true, Clip: { } playing } && playing.SoundsLike(clip);
 
@@ -79,8 +79,8 @@ public sealed class AudioSourceEvent : WoxComponent
         PlayAudio(clip, volume, isloop, fincall, iscrossed);
     }
 
-    /// <param name="iscrossed">Whether to fade from the current clip to the new one. In this case, the callback for the new clip's end also runs
-    /// early, so that there is time to fade to the clip after it.</param>
+    /// <param name="iscrossed">Whether to fade from the current clip to the new one. If so, fincall runs shortly before the new clip ends, so that
+    /// there is time to fade to the next clip.</param>
     public void PlayAudio(CacheAudioClip clip, float volume, bool isloop, Action? fincall, bool iscrossed)
     {
         if (!m_isinit) init(false);

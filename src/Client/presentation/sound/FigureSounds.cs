@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Selects the sounds of figures. The sound of an attack depends on the weapon, that of a hit on the material, and that of a step on the ground.
+/// Selects the sounds of figures. The sound of an attack depends on the weapon. The sound of a hit depends on the material of the figure that is hit,
+/// and the sound of a step depends on the ground.
 /// </summary>
 [NotForScripts]
 static class FigureSounds

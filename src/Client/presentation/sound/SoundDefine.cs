@@ -135,8 +135,8 @@ public static class SoundDefine
     internal const float DefaultVolume = 0.5f;
 
     /// <summary>
-    /// The music volume until the data tables are loaded. Later, the volume is multiplied by a factor of 0.8 from these tables. The same factor is
-    /// applied here, so that the first music is not louder than all later music.
+    /// The music volume while the data tables are not loaded yet. Later, the player's setting is multiplied by a factor from these tables, 0.8. The
+    /// same factor is used here, so that the first music is not louder than all later music.
     /// </summary>
     internal static float FirstVolume => 0.8f * Preferences.GetFloat(MusicKey, DefaultVolume);
 

@@ -22,7 +22,8 @@ public sealed partial class SoundManager
         return name.AsSpan().IndexOfAny(Path.GetInvalidFileNameChars()) < 0 ? FileUtils.Under(FileUtils.getSaveFilePath() + VoiceFolder, name) : null;
     }
 
-    /// <param name="loadFin">Called when the message starts. Not called if this message was also the last one requested, since it then does not start again.</param>
+    /// <param name="loadFin">Called when the message starts. Not called if the same message was already the last one requested, because a repeated
+    /// request is ignored.</param>
     public void playChatVoice(string voiceUrl, Action? loadFin)
     {
         if (voiceUrl == m_voiceChat) return;

@@ -3,7 +3,8 @@ namespace Client;
 public sealed partial class SoundManager
 {
     /// <summary>
-    /// How much the pitch changes from one sound of a movement to the next. With the golden ratio, two successive pitches are never similar.
+    /// Each sound of a movement is raised in pitch by a different amount, at most HighestPitch. This amount moves through its range in steps of
+    /// GoldenShare. Since this is the golden ratio, two successive pitches are never similar.
     /// </summary>
     const double GoldenShare = 0.618;
     const float HighestPitch = 0.12f;

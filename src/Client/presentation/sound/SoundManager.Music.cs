@@ -9,17 +9,19 @@ public sealed partial class SoundManager
     /// </summary>
     string m_soundScene = "";
 
-    /// <summary>The music track before <see cref="PlayInsertSceneSound"/>, to which <see cref="PlayInsertSceneSoundBack"/> returns.</summary>
+    /// <summary>
+    /// The track that was playing before <see cref="PlayInsertSceneSound"/> was called. <see cref="PlayInsertSceneSoundBack"/> returns to it.
+    /// </summary>
     string m_lastsoundScene = "";
 
     public string Track => m_soundScene;
 
     bool IsMusicFree => SettingManager.Instance.getBgSoundOpen() && !m_isChatPlaying;
 
-    /// <summary>The next music track while it is still being generated. The previous music continues until then.</summary>
+    /// <summary>The next music track, if it is still being generated. The current track plays until the next one is ready.</summary>
     (SoundClip Song, Action Begin)? pendingMusic;
 
-    /// <summary>Plays a music track from its start, even if it is already playing.</summary>
+    /// <summary>Plays a music track. If the same file is already playing, starts it again.</summary>
     public void playSceneSound(string soundFile, bool isLoop, bool iscross, Action? fincall)
     {
         if (!IsMusicFree || IsSilence(soundFile))
@@ -31,7 +33,7 @@ public sealed partial class SoundManager
         m_soundScene = soundFile;
         cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip => OnceLoaded(clip.p_clip, () =>
         {
-            // Lets the music play on without interruption if the new scene has the same music.
+            // If the new file contains the music that is already playing, lets the music continue without interruption.
             var goesOn = isNew && isLoop && clip.p_clip is { } song && m_sceneSource?.IsPlayingSong(song) == true;
             if (m_soundScene == soundFile && !goesOn)
             {
@@ -84,7 +86,9 @@ public sealed partial class SoundManager
         if (lead != m_soundScene) PlayWithLead(lead, track, iscross: true);
     }
 
-    /// <summary>Plays a track as an introduction and then the main track, unless different music has been requested in the meantime.</summary>
+    /// <summary>
+    /// Plays an introduction, followed by the main track. Skips the main track if different music has been requested in the meantime.
+    /// </summary>
     public void PlayWithLead(string lead, string track, bool iscross = false) => playSceneSound(lead, false, iscross, () =>
     {
         if (m_soundScene == lead || IsSilence(lead)) playSceneSound(track, true, false, null);

@@ -73,7 +73,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     public void onSoundEffectSoundVolumChane() => m_effectVolume = SettingManager.Instance.getSoundEffect() * GameUtils.getCommanValue(COMMON_UI_SOUND_VALUE_RATE) / (float)Units.PerMille;
     public void onSoundRoleSoundVolumChane() => m_heroVolume = SettingManager.Instance.getSoundVoice() * GameUtils.getCommanValue(COMMON_ROLE_SOUND_VALUE_RATE) / (float)Units.PerMille;
 
-    /// <summary>Releases the sounds of the current scene. Music and voices keep playing.</summary>
+    /// <summary>Removes the additional audio sources for effects, and releases unused clips. Music and voice messages keep playing.</summary>
     public void onSceneClear()
     {
         for (var i = m_uieffectSources.Count - 1; i > 0; i--)

@@ -10,7 +10,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
 
     const float WheelZoom = 40f;
 
-    /// <summary>Whether a second finger or the mouse wheel zooms.</summary>
+    /// <summary>Whether the player can zoom with a second finger or the mouse wheel.</summary>
     public bool p_multiTouch;
 
     protected int m_fireId = FINGER_ID_NULL;

@@ -11,7 +11,7 @@ public class BaseTouchObject : WoxComponent
     protected BaseModel? m_model;
     protected bool selected;
 
-    /// <summary>Returns values for the shader that marks the object as touched.</summary>
+    /// <summary>Returns values for the shader that highlights the object while it is touched.</summary>
     [ForScripts] public virtual RenderArg[]? getRenderArg() => null;
 
     protected virtual void onResponseEvent() { }

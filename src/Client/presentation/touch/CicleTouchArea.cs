@@ -19,7 +19,7 @@ public class CicleTouchArea : PloygonTouchArea
 
     const int COLLIDER_IGNOR_DEPTH = 100000;
     const float WAIT_AUTO_MOVE_TIME = 1;
-    /// <summary>Rotations of the camera below this angle are ignored. In degrees.</summary>
+    /// <summary>The minimum rotation of the camera, in degrees. Smaller rotations are ignored.</summary>
     const float MinTurn = 0.0001f;
     const float ScaleTime = 0.2f;
     /// <summary>Degrees of camera rotation per design unit of a drag.</summary>

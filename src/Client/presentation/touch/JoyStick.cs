@@ -5,7 +5,10 @@ namespace Client;
 /// </summary>
 public delegate void JoyStickCall(bool active, Vector2 direction, float strength);
 
-/// <summary>An on-screen joystick that moves to the finger. Its node is in the lower left corner of the screen.</summary>
+/// <summary>
+/// An on-screen joystick that jumps to the place where the player touches the screen. Its node must be in the lower left corner of the screen,
+/// because touch positions are measured from there.
+/// </summary>
 public sealed class JoyStick : BaseTouchArea
 {
     /// <summary>While the stick is closer to the centre than this distance, in design units, its movements are not reported.</summary>

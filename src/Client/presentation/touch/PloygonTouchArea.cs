@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A touch area that covers other widgets. Forwards clicks to the widget under the finger, whatever its shape.</summary>
+/// <summary>A touch area in front of other widgets. Forwards clicks to the widget under the finger, which can have any shape.</summary>
 public class PloygonTouchArea : BaseTouchArea
 {
     public Vector3 hover = Vector3.One;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A bone of a <see cref="Skeleton"/> for editing a mesh. When its node moves, its child bones and the mesh's handles that are bound to it move, too.
+/// A bone for editing a mesh. When its node moves, its child bones and all <see cref="VertexHandle"/>s that are bound to it move, too.
 /// </summary>
 public sealed class Bone(string name, Node node, Bone? parent = null)
 {

@@ -25,7 +25,7 @@ public sealed class MeshAnimatorController
 {
     public int _MeshAnimationVertexNumber;
     public List<MeshAnimationAsset> _MeshAnimationAssets = [];
-    /// <summary>Whether each animation of the controller repeats.</summary>
+    /// <summary>For each animation: whether it repeats.</summary>
     public List<bool> _MeshAnimationLoops = [];
     public MeshAnimationAsset? _DefaultAnimation;
 
@@ -37,7 +37,7 @@ public sealed class MeshAnimatorController
     /// <summary>For each transition: whether its condition is met.</summary>
     public List<bool> _MeshAnimationTransitionType = [];
     public List<string> _MeshAnimationTransitionName = [];
-    /// <summary>For each transition: whether it needs no condition.</summary>
+    /// <summary>For each transition: whether it is always possible, without a condition.</summary>
     public List<bool> _HasExitTimes = [];
 
     public static MeshAnimatorController Parse(string text) => MeshAnimationText.ReadController(text);

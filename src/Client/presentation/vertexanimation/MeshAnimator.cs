@@ -7,7 +7,7 @@ namespace Client;
 public sealed class MeshAnimator : Component
 {
     [Authored] public MeshAnimatorController? _MeshAnimatorController;
-    /// <summary>The number of frames between two key frames.</summary>
+    /// <summary>The number of frames between two key frames. Despite the name, a higher value makes the animation slower.</summary>
     [Authored] public int _AnimationPlaySpeed = 30;
 
     Mesh? _Mesh;
@@ -55,7 +55,7 @@ public sealed class MeshAnimator : Component
         Play();
     }
 
-    /// <summary>Jumps to a key frame of the current animation and plays on from there.</summary>
+    /// <summary>Jumps to a key frame of the current animation. If the animation is playing, it continues from there.</summary>
     public void SelectFrame(int number)
     {
         if (!IsCanPlay || number < 0 || number >= Moments.Length) return;

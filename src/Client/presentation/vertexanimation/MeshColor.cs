@@ -19,7 +19,9 @@ public sealed class MeshColor : Component
     }
 }
 
-/// <summary>Changes the material of a building's part when the building reaches a certain level.</summary>
+/// <summary>
+/// The materials of a building's part before and after the building reaches a certain level. <see cref="BuildingMainBase"/> applies them.
+/// </summary>
 public sealed class MeshChangeMaterial : Component
 {
     [Authored] public int p_changeLevel;

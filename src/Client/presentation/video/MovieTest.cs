@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays the opening video. This game has no such video, so the component finishes in its first frame.</summary>
+/// <summary>Meant to play an opening video. This game has none, so the component reports the end of the video in its first frame.</summary>
 public sealed class MovieTest : WoxComponent
 {
     public const string FilmName = "open.mp4";

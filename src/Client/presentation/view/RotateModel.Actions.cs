@@ -16,14 +16,14 @@ public sealed partial class RotateModel
     [ForScripts] public void setIsDragDirVertical(bool isVertical) => m_dragDirVertical = isVertical;
     [ForScripts] public void setIsNeedAction(bool isNeeded) => p_needaction = isNeeded;
 
-    /// <summary>Makes the model hold its weapon all the time. Used in windows that are about the weapon.</summary>
+    /// <summary>Sets whether the model holds its weapon all the time. Used in windows that are about the weapon.</summary>
     public void SetFocusWeaponOn(bool focus)
     {
         p_needaction = !focus;
         if (focus && !IsInAction(ActionNameDefine.ACTION_IDLE)) playAction(ActionNameDefine.ACTION_WEAPON_ON, false, null);
     }
 
-    /// <summary>Plays an action. If the model is still loading, plays it afterwards.</summary>
+    /// <summary>Plays an action. If the model is still loading, the action starts once the model has loaded.</summary>
     public void playAction(string name, bool crossfade, Action<string>? onActionFin)
     {
         m_onActionFin = onActionFin;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// An item in the arena's shop, which costs Honour. The best items also need a certain grade.
+// An item in the arena's shop. Players pay with Honour, and need a certain arena grade to buy the best items.
 public sealed partial class MallVo
 {
     public MallVo(mirror_mall_protoItem row)

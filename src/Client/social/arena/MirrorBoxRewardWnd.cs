@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Shows the contents of a reward box that the player has won. After the last box of a grade, a tap shows the next grade.</summary>
+/// <summary>
+/// Shows the contents of a reward box that the player has won. If it is the last box of a grade, a tap then shows the player's promotion to the next
+/// grade.
+/// </summary>
 public sealed partial class MirrorBoxRewardWnd : BaseWnd
 {
     const int ItemWidth = 114;

@@ -81,8 +81,8 @@ public sealed partial class MirrorFightWnd : BaseWnd
     static mirror_refresh_rival_protoItem? NextChange => mirror_refresh_rival_proto.Instance.FindById(Arena.GetHadRefreshTimes() + 1);
 
     /// <summary>
-    /// Shows the price of replacing the rival. If the player cannot replace any more rivals today, the button turns grey, but can still be clicked.
-    /// The server then answers with the reason.
+    /// Shows the price of replacing the rival. If the player cannot replace any more rivals today, the button turns grey. A click still sends the
+    /// request, and the server answers with the reason.
     /// </summary>
     void ShowPrice()
     {

@@ -7,7 +7,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 
     /// <summary>Whether the arena window was opened after a battle. If so, closing the window returns the player to the town.</summary>
     bool m_isbackformbattle;
-    /// <summary>Whether the player has won the last arena battle, so that the arena window can celebrate the victory.</summary>
+    /// <summary>Whether the player won the latest arena battle. If so, the arena window celebrates the victory.</summary>
     bool hasWon;
     /// <summary>A reward that arrived during a battle and is shown afterwards.</summary>
     mirror_box_rewards_s2c? m_boxrewards;
@@ -41,10 +41,12 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
         if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false)) send_mirror_rival_list_c2s();
     }
 
-    /// <summary>Whether the arena is open and the player has fights left.</summary>
+    /// <summary>Whether to show a sign at the arena's building, because the arena is open and the player has fights left.</summary>
     public bool GetIsShowTip() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_MIRROR) && GetLeftAttackTimes() > 0;
 
-    /// <summary>Starts a fight. Saves the displayed rivals, because the arena window shows them again after the fight.</summary>
+    /// <summary>
+    /// Starts a fight. Saves the displayed rivals, because the arena window shows them once more if the victory leads to a promotion.
+    /// </summary>
     public void send_mirror_fight_c2s(byte index)
     {
         (m_lastfightindex, m_lastrivallist) = (index, m_currivallist);
@@ -75,8 +77,8 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public mirror_rival_list_s2c? GetLastRivalList() => m_lastrivallist;
 
     /// <summary>
-    /// Whether the window should celebrate a victory in the last fight. After a promotion, the server sends a new list without the beaten rival. In
-    /// this case, the promotion itself proves the victory.
+    /// Whether the arena window should celebrate that the player won the last fight. Usually, the list of rivals shows whether the last rival was
+    /// beaten. After a promotion, the list only contains new rivals, but a promotion always follows a victory.
     /// </summary>
     public bool GetLastMirrorWin(MirrorRivalListData data) =>
         hasWon && (data.p_type == (byte)MirrorListOpenType.GRADE_UP || data.p_rival_list.Find(rival => rival.p_index == m_lastfightindex)?.GetIsWin() == true);
@@ -92,7 +94,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 
     public static void ShowBoxRewarsWnd(mirror_box_rewards_s2c rewardmsg) => PopWindowManager.Instance.open(WndNameDefine.MIRROR_BOX_REWARD_WND, [rewardmsg]);
 
-    // The player's remaining fights, replaced rivals, grade, and progress to the next grade
+    // The player's arena data: grade, remaining fights, replaced rivals, purchases, team, and progress to the next grade
 
     public int GetGrade() => m_data.GetGrade();
     public int GetLeftAttackTimes() => m_data.GetLeftFightTimes();
@@ -101,7 +103,9 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public int GetHadBoughtTimes(int mallId) => m_data.GetHadBoughtTimes(mallId);
     public List<long> GetBattleArray() => m_data.GetBattleArray();
 
-    /// <summary>Returns the number of arena fights that the player receives at midnight. 0 on Sundays, when the shop is restocked instead.</summary>
+    /// <summary>
+    /// Returns how many arena fights the player will receive at midnight. 0 on Sundays, because on Mondays, the arena's shop is restocked instead.
+    /// </summary>
     public int GetAddTimesLeftTime()
     {
         var missing = Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY) - GetLeftAttackTimes();

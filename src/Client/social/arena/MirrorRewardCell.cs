@@ -31,7 +31,8 @@ public sealed partial class MirrorRewardCell : NewQorBaseCell<MirrorRewardCellDa
     }
 
     /// <summary>
-    /// Returns the ID of the reward box in this row, or 0. If two boxes require the same number of victories, the last one is used.
+    /// Returns the ID of the reward box for the grade and the number of victories that this row shows. 0 if there is none. If two boxes require the
+    /// same number of victories, the last one is used.
     /// </summary>
     static int BoxOf(MirrorRewardCellData line) =>
         mirror_grade_proto.Instance.FindById(line.p_grade)?.rewardbox.FindLast(box => box.list[0] == line.p_winnum)?.list[1] ?? 0;

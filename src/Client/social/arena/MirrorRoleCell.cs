@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows a rival in the arena as a mirror. The mirror is cracked once the rival is beaten.</summary>
+/// <summary>Shows a rival of the arena in a mirror. The mirror is cracked if the player has beaten the rival.</summary>
 [Template("Mirror/MirrorRoleCell")]
 public sealed partial class MirrorRoleCell : NewQorBaseCell<MirrorRivalVo>
 {

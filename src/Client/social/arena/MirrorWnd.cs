@@ -33,7 +33,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
 
     public int GetWinNum() => m_data.GetWinNum();
 
-    /// <summary>Returns the area of a rival who can be fought, so that the tutorial can point at it.</summary>
+    /// <summary>Returns the area of the first rival whom the player can still fight, so that the tutorial can point at it.</summary>
     public UIWidget? GetGuildArea() => Cells.FirstOrDefault(static cell => cell.CanBeFought)?.GetGuildArea();
 
     IEnumerable<MirrorRoleCell> Cells => m_grid.GetAllCells().OfType<MirrorRoleCell>();

@@ -8,7 +8,9 @@ public sealed partial class ChatInputRow : BaseComponent
     [Node] Node FaceBtn;
     [Node] Node FaceNode;
 
-    /// <summary>The character before the first emoji. In the text field, each emoji is a single character from a private range of Unicode.</summary>
+    /// <summary>
+    /// In the text field, each emoji is a single character from Unicode's private use area. The first emoji is the character after this one.
+    /// </summary>
     const char NoFace = '\uE000';
 
     Action<string> m_send = null!;
@@ -47,7 +49,9 @@ public sealed partial class ChatInputRow : BaseComponent
         m_facePanel.setData([]);
     }
 
-    /// <summary>Inserts an emoji if the text with its name does not exceed the maximum length.</summary>
+    /// <summary>
+    /// Inserts an emoji, unless the text that will be sent would become too long. This text contains the emoji's name instead of a single character.
+    /// </summary>
     void ChoseFace(string faceid)
     {
         var face = (char)(NoFace + 1 + face_proto.Instance._table.FindIndex(row => row.id == faceid));

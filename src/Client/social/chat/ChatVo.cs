@@ -2,9 +2,7 @@ namespace Client;
 
 public sealed class ChatVo : BaseTranslatVo
 {
-    /// <summary>
-    /// The ID of the player who has sent the line. Only in a private line that the client is about to send, this is the ID of the recipient.
-    /// </summary>
+    /// <summary>The ID of the sender. In a private line that the client is about to send, this is the ID of the recipient instead.</summary>
     public long roleid;
     public string rolename = "";
     public int iconid;
@@ -30,7 +28,6 @@ public sealed class ChatVo : BaseTranslatVo
 
     public long PartnerId => isSelf ? p_privateRoleId : roleid;
 
-    /// <summary>Whether the line is a broadcast to the guild or team.</summary>
     public bool getIsTeamBroadCast() => issystem && type is ChatChannelType.GUILD or ChatChannelType.TEAM;
 
     /// <summary>Compares private conversations for sorting: unread ones come first, then those with the latest messages.</summary>

@@ -27,6 +27,6 @@ public sealed partial class GroupChatWnd : BaseWnd
 
     protected override void initWnd() => m_chatPanel.setData([ChatManager.Instance.data, m_chattype]);
 
-    /// <summary>Whether this window shows a new chat line. The line then does not count as unread.</summary>
+    /// <summary>Whether this window shows a new chat line. If so, the line does not count as unread.</summary>
     public bool ChatTest(ChatVo? chat) => chat?.type == m_chattype;
 }

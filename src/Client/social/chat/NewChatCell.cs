@@ -13,7 +13,7 @@ public sealed partial class NewChatCell : QorBaseCell
     const int LineHeight = 40, Margin = 40, SmallestBubble = 50, NameY = 14;
     const int FirstLineY = -28;
 
-    /// <summary>The maximum width of a line, in pixels.</summary>
+    /// <summary>The maximum width of the bubble with the text, in pixels.</summary>
     public int p_maxwidth = 610;
 
     [Node] Node RoleNode;

@@ -56,8 +56,8 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
         RefuseBtn.OnClick(() => Manager.send_friend_refuse_c2s(m_data.p_roleid));
         Subscribe(FRIENFAPPLIED_ADD, UpdateRequest);
         Subscribe(FRIENFAPPLIED_DELETE, UpdateRequest);
-        // Updates the button when the list of friends changes, too. If two players send each other a friend request, they become friends immediately,
-        // without accepting a request.
+        // Also updates the button when the list of friends changes. If two players send each other a friend request, they become friends immediately,
+        // without either of them accepting a request.
         Subscribe(FRIEND_ADD, UpdateRequest);
         Subscribe(FRIEND_DELETE, UpdateRequest);
     }

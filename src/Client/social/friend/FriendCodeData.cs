@@ -6,8 +6,8 @@ namespace Client;
 public sealed class FriendCodeData
 {
     /// <summary>
-    /// The level that an invited player must reach to count towards the rewards. Without it, players could collect rewards by inviting their own
-    /// second accounts.
+    /// The level that an invited player must reach to count towards the rewards. Without this requirement, players could collect rewards by inviting
+    /// their own second accounts.
     /// </summary>
     public const int InvitedLevel = 10;
 

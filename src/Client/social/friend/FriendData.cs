@@ -33,7 +33,7 @@ public sealed class FriendData
 
     public void DeleteFriend(long roleid, int type) => Remove(m_list, friend => friend.p_roleid == roleid && (int)friend.p_type == type);
 
-    /// <summary>Sorts the list: first the players who are online, and then the others, starting with the player who left last.</summary>
+    /// <summary>Sorts the list: first the players who are online, then the others, starting with the one who went offline most recently.</summary>
     public static void SortList(List<FriendVo> list) =>
         list.Sort(static (one, other) => (other.p_online, other.p_offline_time).CompareTo((one.p_online, one.p_offline_time)));
 

@@ -30,7 +30,7 @@ public enum FriendVoType
     REQUESTBEDDATA = 4,
 }
 
-/// <summary>Keys in messages that update a single value of a friend.</summary>
+/// <summary>When a friend's data changes, the server identifies each changed value by one of these keys.</summary>
 public static class FriendDefance
 {
     public const uint FRIEND_UPDATE_KEY_ONLINE = 3001, FRIEND_UPDATE_KEY_LEVEL = 3002, FRIEND_UPDATE_KEY_ICON = 3003, FRIEND_UPDATE_KEY_REC_TAG = 3004,

@@ -51,8 +51,8 @@ public sealed partial class FriendManager
     public void recv_delete_friend_s2c(delete_friend_s2c msg)
     {
         m_data.DeleteFriend(msg.roleid, msg.type);
-        // Marks the private conversation as read if the other player is no longer in any list. The user cannot open the conversation any more, so its
-        // lines would stay unread forever.
+        // Marks the private conversation as read if the other player is neither a friend nor a recent contact any longer. The user can no longer open
+        // the conversation, so its lines would stay unread forever.
         if (!FriendIsExc(msg.roleid, FriendType.FRIEND) && !FriendIsExc(msg.roleid, FriendType.STRANGER)) ChatManager.Instance.data.ReadPrivate(msg.roleid);
         UpdateDeleteTips(msg.type, msg.roleid == m_removedRole);
         if (msg.roleid == m_removedRole) m_removedRole = 0;

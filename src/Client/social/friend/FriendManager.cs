@@ -6,7 +6,10 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
 
     readonly FriendData m_data = new();
 
-    /// <summary>The player whose conversation opens as soon as the server has added this player to the recent contacts.</summary>
+    /// <summary>
+    /// The player with whom a conversation will open, once the server has added this player to the recent contacts. Only valid while m_waitStranger
+    /// is true.
+    /// </summary>
     long m_waitheroid;
     bool m_waitStranger;
     /// <summary>The player whom the user has just removed from a list, or has just started to ignore.</summary>

@@ -42,7 +42,7 @@ public sealed partial class FriendWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Passes the requested conversation to the panel. If the panel already exists, it may still show a different player.
+        // Passes the requested conversation to the panel if it already exists, since it may still show a different player.
         if (m_friendid != 0) m_infoCon?.setData([m_friendid]);
         m_iconTab.UpdateTab(m_currentTab);
         UpdateFriendTips();

@@ -17,7 +17,7 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
 
     public void recv_like_update_be_liked_times_s2c(like_update_be_liked_times_s2c msg) => SetCount(msg.be_liked_times);
 
-    /// <summary>Tells the player that the like was counted. <see cref="recv_like_add_liked_role_s2c"/> updates the list of liked players.</summary>
+    /// <summary>Shows a message that the like was counted. <see cref="recv_like_add_liked_role_s2c"/> updates the list of liked players.</summary>
     public void recv_like_do_success_s2c(like_do_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTips(Text("LIKESUC_STR"));

@@ -8,7 +8,6 @@ public sealed partial class RoleManager : BaseManager<RoleManager>
         regist<RoleInfoWnd>(WndNameDefine.ROLE_INFO_WND);
     }
 
-    /// <summary>Opens the profile card of another player. Ignores the user's own data.</summary>
     public void recv_inspect_role_base_s2c(inspect_role_base_s2c msg)
     {
         if (msg.d_role.roleid == MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)) return;

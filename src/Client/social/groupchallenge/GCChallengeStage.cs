@@ -19,7 +19,7 @@ public sealed class GCChallengeStage
     GCOutpostVo? Find(int outpostId) => p_outpost_list.Find(outpost => outpost.p_outpostid == outpostId);
 }
 
-/// <param name="msg">The outpost's data. Its ID is that of a row in battle_outpost_proto.</param>
+/// <param name="msg">The outpost's data. Its outpostid is the ID of a row in battle_outpost_proto.</param>
 public sealed class GCOutpostVo(gc_outpost msg)
 {
     const byte Beaten = 1;

@@ -24,6 +24,6 @@ public sealed class GCInviteVo
         return timeout ? "00:00" : ServerDataTimeManager.Instance.getDateTimeMinShowStr(left);
     }
 
-    /// <summary>Whether a notice in the corner of the screen shows the invitation.</summary>
+    /// <summary>Whether to show the invitation as a notice in the corner of the screen.</summary>
     public bool GetIsNeedShowWindowTag() => p_float_window_tag == Floats;
 }

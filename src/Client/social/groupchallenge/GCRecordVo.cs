@@ -15,7 +15,7 @@ public sealed class GCRecordVo
 
     public bool HasReward => p_group_point > 0 || p_goodwill > 0;
 
-    /// <summary>Whether some of the player's victories earned no Team Marks, because of the daily limit.</summary>
+    /// <summary>Whether some of the player's victories earned no Team Marks (the currency of Undertown's shop), because of the daily limit.</summary>
     public bool HasUnpaidVictories => p_group_point < MarksOfVictory * (p_members.Find(static member => member.IsSelf)?.Victories ?? 0);
 
     static int MarksOfVictory => group_challenge_common_proto.Instance.Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value;
@@ -47,7 +47,7 @@ public sealed class GCRecordMemberVo(gc_record_member msg)
     public bool IsSelf => MainCharManager.Instance.getIsSelf(p_role.roleid);
 }
 
-/// <summary>A hero, and the number of victories in which this hero has fought.</summary>
+/// <summary>A hero. <see cref="p_group_point"/> is the number of victories in which this hero has fought.</summary>
 public sealed class GCRecordHeroVo(gc_record_hero msg)
 {
     public display_hero p_ori_hero { get; } = msg.ori_hero;

@@ -66,7 +66,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 
     void InitLeftTime() => m_lefttimeLb.Text = Text("GROUP_CHOOSE_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Groups.GetStageLeftTime()));
 
-    /// <summary>Prevents the player from choosing another outpost while one is being opened.</summary>
+    /// <summary>Called with true while an outpost is being opened. During this time, the player cannot choose another one.</summary>
     void OnChooseFunc(bool state) => m_choosecells.ForEach(cell => cell.SetHadChoosedState(state));
 }
 

@@ -56,7 +56,7 @@ public sealed class GroupChallengeData
     public void UpdateEntrance(group_challenge_update_entrance_s2c msg) => SetGroup(msg.groupid, msg.entrance, msg.group_mode);
     public void UpdateStage(group_challenge_update_stage_s2c msg) => SetStage(msg.stage, msg.stage_left_sec);
 
-    /// <summary>The ID of the player's group, or 0. The setter also updates the team's chat channel.</summary>
+    /// <summary>The ID of the player's group, or 0. The setter also clears the team's chat if the player has left the group.</summary>
     public int GroupId
     {
         get => m_groupid;

@@ -17,6 +17,6 @@ public static class GroupChallengeDefine
 
     public enum BeKickOutReason { BY_LEADER = 1, BY_OVERTIME = 2 }
 
-    /// <summary>How to join a group. With FORCE, the player also leaves their current group, after a confirmation.</summary>
+    /// <summary>How to join a group. FORCE means that the player has agreed to leave their current group.</summary>
     public enum ChallengeStartType { NORMAL = 0, FORCE = 1 }
 }

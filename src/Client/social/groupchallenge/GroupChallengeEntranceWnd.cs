@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows the entrances of Undertown and the time that it stays open, with buttons for records, invitations and the shop.</summary>
+/// <summary>Shows the entrances of Undertown and the time until it opens or closes. Has buttons for records, invitations and the shop.</summary>
 public sealed partial class GroupChallengeEntranceWnd : BaseWnd
 {
     [Node("top")] Node m_topform;

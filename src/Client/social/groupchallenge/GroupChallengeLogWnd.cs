@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows the results of the player's groups in Undertown, one group at a time, with unclaimed rewards.</summary>
+/// <summary>Shows the results of the player's groups in Undertown, one group at a time. The player can claim the rewards here.</summary>
 public sealed partial class GroupChallengeLogWnd : BaseWnd
 {
     const float HelpGap = 20;

@@ -12,7 +12,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     readonly GroupChallengeData m_data = new();
     /// <summary>Whether the group's windows were opened after a battle. If so, closing the last of them returns the player to the town.</summary>
     bool m_isbackformbattle;
-    /// <summary>Whether to tell the player after the current battle that all outposts are beaten.</summary>
+    /// <summary>Whether to tell the player after the current battle that they have beaten all outposts.</summary>
     bool m_isshowselffin;
 
     public GroupChallengeManager()
@@ -86,7 +86,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         [
             WndNameDefine.GROUP_CHALLENGE_PREPARE_WND, WndNameDefine.GROUP_CHALLENGE_INVITED_WND, WndNameDefine.GROUP_CHALLENGE_LOG_WND, WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND,
             WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND, WndNameDefine.GROUP_CHALLENGE_APPLY_WND, WndNameDefine.GROUP_BATTLE_PREPARE_WND, WndNameDefine.GROUP_SELFINFO_WND,
-            // Also closes these windows, which would be empty without a group.
+            // These windows would be empty without a group.
             WndNameDefine.GROUP_MONSTERINFO_WND, WndNameDefine.GROUP_CHAT_WND, WndNameDefine.GROUP_BATTLE_LOG_WND,
         ]) Hide(window);
         m_isshowselffin = false;
@@ -100,7 +100,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         if (GetIsInGroupChallenge() && GetSelfFinishOutpost()) Open(WndNameDefine.GROUP_CHALLENGESELFFIN_WND);
     }
 
-    /// <summary>Accepts an invitation. Players who already have a group must first confirm that they change groups.</summary>
+    /// <summary>Accepts an invitation. Players who already have a group must first confirm that they want to leave it.</summary>
     public void OnAgreeInvite(long roleId)
     {
         if (!GetIsInGroupChallenge()) send_group_challenge_agree_invite_c2s(roleId);
@@ -154,9 +154,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
-    /// <summary>
-    /// Returns the outpost that belongs to an entrance. The entrance's order is the outpost's position in the server's list. Null if there is none.
-    /// </summary>
+    /// <summary>Returns the outpost whose position in the server's list is the entrance's order. Null if there is none.</summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost
             ? group_challenge_outpost_proto.Instance.FindById(outpost) : null;

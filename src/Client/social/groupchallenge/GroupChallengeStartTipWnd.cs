@@ -10,7 +10,7 @@ public sealed partial class GroupChallengeStartTipWnd : BaseWnd
     protected override void onClickBackFunc() => Hide();
 }
 
-/// <summary>Tells the player that all outposts are beaten. The other members may still be fighting.</summary>
+/// <summary>Informs the player that they have beaten all outposts. The other members may still be fighting.</summary>
 public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
 {
     [Node("Action/infonode/checkBtn")] Node m_checkBtn;

@@ -1,7 +1,7 @@
 namespace Client;
 
-// An item that is sold for Team Marks. Each item belongs to an entrance of Undertown. Players can only buy the item after the story has unlocked this
-// entrance.
+// An item in Undertown's shop, which is sold for Team Marks. Players can only buy it after the story has unlocked the entrance to which the item
+// belongs.
 public sealed partial class MallVo
 {
     public MallVo(group_challenge_mall_protoItem row)

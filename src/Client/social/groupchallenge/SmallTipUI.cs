@@ -68,7 +68,7 @@ public sealed partial class SmallTipUI : WoxComponent
     protected override void OnUpdate()
     {
         if (m_data is null) return;
-        // Hides invitations while the player is busy, but always shows the start of the player's own group.
+        // Hides invitations while the player is busy, but always shows the notice that the player's own group is starting.
         m_pos.Active = m_data.p_data is null || !IsPlayerBusy;
         if (m_second.Tick(World.Clock.Delta)) ShowTime();
     }

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Shows small notices in the corner, one at a time and the newest first. All notices wait while the player is busy.</summary>
+/// <summary>
+/// Shows small notices in the corner of the screen, one at a time and the newest first. All notices wait during tutorials, battles and loading
+/// screens.
+/// </summary>
 public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
 {
     public enum SmallTipsType { INVITE = 1, GROUP_START_TIP = 2 }

@@ -37,8 +37,8 @@ public sealed partial class DonateApplyWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns one table row for each item: the one with the highest level that the guild has reached. If the guild has not reached any of the item's
-    /// levels, returns the row with the lowest level.
+    /// Returns one table row for each item: the row with the highest level that the guild has reached, or the row with the lowest level if the guild
+    /// has reached none.
     /// </summary>
     internal static List<guild_donate_protoItem> Offered(IEnumerable<guild_donate_protoItem> rows, int level)
     {
@@ -75,7 +75,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     static bool IsFulfilled(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { } row && wish.cur_value >= row.demandnum;
 
-    /// <summary>Returns the refund for a player who replaces a wish: the price of the items that nobody has donated yet.</summary>
+    /// <summary>Returns the refund for a player who replaces a wish: the price of the items that have not been donated yet.</summary>
     internal static int ShareLeft(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { demandnum: > 0 } row
         ? (int)((float)(row.demandnum - wish.cur_value) / row.demandnum * row.demandpoint)
         : 0;

@@ -2,7 +2,7 @@ namespace Client;
 
 public enum DonateLogType { Receive = 0, Donate = 1 }
 
-/// <summary>A donation between guild members that the player has received or made.</summary>
+/// <summary>A donation that the player has made to another guild member, or received from one.</summary>
 public sealed class DonateLogVo(g_donate_log log, DonateLogType type)
 {
     public g_donate_log p_log { get; } = log;

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Lists the guilds to which the player has applied and which have not answered yet.</summary>
+/// <summary>Lists the guilds that have not answered the player's application yet.</summary>
 public sealed partial class GuildApplyHistoryWnd : BaseWnd
 {
     [Node] Node GridTitle;

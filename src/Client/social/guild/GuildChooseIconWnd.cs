@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets the player design an emblem for a guild. Locked parts can be tried, but not confirmed.</summary>
+/// <summary>Lets the player design an emblem for a guild. The player can try locked parts, but cannot confirm an emblem that contains them.</summary>
 public sealed partial class GuildChooseIconWnd : BaseWnd
 {
     const int CellWidth = 107;
@@ -20,7 +20,9 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
     [Node("IconChooseNode/ColorList")] Node signColours;
 
     GuildEmblem emblem;
-    /// <summary>The parts of the emblem that the guild has unlocked. For guild members, these lists are empty until the server answers.</summary>
+    /// <summary>
+    /// The IDs of the emblem's parts that are unlocked. If the player is in a guild, these lists are empty until the server has sent them.
+    /// </summary>
     List<int> m_bglist = [], m_bgcolorlist = [], m_iconlist = [], m_iconcolorlist = [];
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILDICONTITLE_STR");

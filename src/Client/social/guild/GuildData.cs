@@ -15,7 +15,7 @@ public sealed class GuildData
     public int p_member_count { get; set; }
     public int p_guild_achieve { get; set; }
     public int p_guild_language { get; set; }
-    /// <summary>The IDs of the guilds to which the player has applied and which have not answered yet.</summary>
+    /// <summary>The IDs of the guilds that have not answered the player's application yet.</summary>
     public List<long> p_applied_guildids { get; set; } = [];
     public int p_applyCount { get; set; }
     public int p_needhelpCount { get; set; }
@@ -37,7 +37,6 @@ public sealed class GuildData
 
     public void reinitData(guild_reinit_s2c msg) => initData(msg);
 
-    /// <summary>Applies changed attributes from a server message, and publishes an event for them.</summary>
     public void update(kvobject[] list)
     {
         foreach (var change in list) Take((int)change.key, change.value);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Keys of a guild's attributes in messages that update single values.</summary>
+/// <summary>When a guild's data changes, the server identifies each changed attribute by one of these keys.</summary>
 public static class GuildDefine
 {
     public const int GUILD_LANGUAGE = 1001, MEMBER_COUNT = 1002, GUILD_LEVEL = 1003, POSITION = 1004, SILL = 1005;
@@ -24,7 +24,10 @@ public enum GuildLimit
     GUILD_HELPPEOPLE = 9, GUILD_UPMANOR = 10, GUILD_KICK_TERRITORY = 11, GUILD_LEVELDOWN = 12, GUILD_MYSTER_SINGUP = 15, GUILD_GIVECAPTAIN = 999,
 }
 
-/// <summary>The purpose for which a list of guilds is opened: to join a guild, or only to look at them.</summary>
+/// <summary>
+/// The purpose for which a list of guilds is opened. With GUILD_APPLY, the player can join a guild. With GUILD_LIST, the player can only look at the
+/// guilds. The client never opens a list with GUILD_REQUEST.
+/// </summary>
 public enum GuildApplyOpenType { GUILD_APPLY = 0, GUILD_REQUEST = 1, GUILD_LIST = 2 }
 
 public static class GuildJoinRules

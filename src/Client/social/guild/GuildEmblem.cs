@@ -7,13 +7,13 @@ public readonly record struct GuildEmblem(int Background, int BackgroundColour, 
 {
     const int Bits = 8, Mask = 0xFF;
 
-    /// <summary>For each background colour, the name of the sprite that shows the cloth of the banner.</summary>
+    /// <summary>For each background colour, the colour of the banner's cloth. It is the end of a sprite's name, such as "cloth_plum".</summary>
     static readonly string[] cloths = ["plum", "tomato", "ember", "ember", "leaf", "petrol", "sky", "plum", "slate"];
 
     public static GuildEmblem Of(long symbol) =>
         new((int)(symbol >> 3 * Bits) & Mask, (int)(symbol >> 2 * Bits) & Mask, (int)(symbol >> Bits) & Mask, (int)symbol & Mask);
 
-    /// <summary>Packs the emblem into a single number for messages. The number is negative for background IDs from 128.</summary>
+    /// <summary>Packs the emblem into a single number for messages. The number is negative if the background's ID is 128 or higher.</summary>
     public long ToSymbol() => (long)IconColour + (Icon << Bits) + (BackgroundColour << 2 * Bits) + (Background << 3 * Bits);
 
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Offers players without a guild to create or join one.</summary>
+/// <summary>Lets players who have no guild create or join one.</summary>
 public sealed partial class GuildNoticeWnd : BaseWnd
 {
     [Node] Node CreateBtn;

@@ -71,7 +71,7 @@ public sealed partial class JoinGuildCell : GuildRowCell
     void Look() => PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [OpenType, m_data]);
 }
 
-/// <summary>A cell for a guild to which the player has applied and which has not answered yet.</summary>
+/// <summary>A cell for a guild that has not answered the player's application yet.</summary>
 [Template("Guild/GuildApplyHistoryCell")]
 public sealed partial class GuildApplyHistoryCell : GuildRowCell
 {

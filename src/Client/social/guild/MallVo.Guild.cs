@@ -1,6 +1,5 @@
 namespace Client;
 
-// An item in the guild's shop.
 public sealed partial class MallVo
 {
     public MallVo(guild_mall_protoItem row)

@@ -2,10 +2,7 @@ namespace Client;
 
 public sealed partial class MailInfoWnd : BaseWnd
 {
-    /// <summary>
-    /// The height of the mail's text. The first value is for mails with items, which are shown below the text, and the second value is for mails
-    /// without items.
-    /// </summary>
+    /// <summary>The height of the mail's text. It is smaller if the mail contains items, because they are shown below the text.</summary>
     const int CONTENTMINHEIGHT = 142, CONTENTMAXHEIGHT = 238;
     const int SlotWidth = 120, SlotHeight = 114, SlotsInARow = 6, MaxRows = 4, Margin = 30;
     /// <summary>The height, in pixels, of the area for the mail's items. It is between the text and the button.</summary>

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The player's mails in tabs, latest first, with buttons to claim or delete all of them.</summary>
+/// <summary>The player's mails in tabs, latest first. Buttons claim the items of all mails, or delete all mails.</summary>
 public sealed partial class MailWnd : BaseWnd
 {
     static readonly MailType[] tabs = [MailType.SYSTEM, MailType.GUILD, MailType.PROPLE];

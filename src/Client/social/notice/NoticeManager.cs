@@ -20,8 +20,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     /// <summary>Whether to open the news window as soon as the news arrives.</summary>
     bool isneedopenwnd;
     /// <summary>
-    /// Whether the game has requested the news window automatically. False if the player has requested it. If there is no news, a message appears
-    /// only in the second case.
+    /// Whether the game opens the news window automatically. If the player opens it instead and there is no news, a message says so.
     /// </summary>
     bool isAutoOpened = true;
     bool ishadAutoOpened;

@@ -14,7 +14,6 @@ public sealed class NoticeVo
     /// service.
     /// </summary>
     public string showtime = "";
-    /// <summary>The address of the banner image. Empty if there is none.</summary>
     public string bannerurl = "";
 
     public bool GetHadBanner() => !string.IsNullOrEmpty(bannerurl);
@@ -33,7 +32,7 @@ public sealed class NoticeVo
     static string Part(JsonNode? reply, string name) => (reply as JsonObject)?[name]?.ToString() ?? throw new FormatException($"news without \"{name}\"");
 
     /// <summary>
-    /// Returns the address if it is a web address. Returns an empty text for all others, since they could point to a file on this device.
+    /// Returns the address if it begins with http or https. Otherwise, returns an empty text, since the address could point to a file on this device.
     /// </summary>
     static string WebPicture(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : "";
 }

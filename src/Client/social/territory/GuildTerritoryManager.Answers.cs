@@ -1,6 +1,7 @@
 namespace Client;
 
-// Handles messages about the guild's territory. Passes messages about plots and guard duties on to the manager of the scene.
+// Handles messages about the guild's territory. Passes messages about plots and guard duties on to GuildTerritoryCityManager, which shows the
+// territory.
 public sealed partial class GuildTerritoryManager
 {
     static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
@@ -46,7 +47,7 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_update_heros_success_s2c(guild_territory_update_heros_success_s2c msg) => Close(WndNameDefine.GUILDTERRITORY_GUARDHERO_WND);
     public void recv_guild_territory_expand_success_s2c(guild_territory_expand_success_s2c msg) => Close(WndNameDefine.GUILDTERRITORY_EXPAND_WND);
 
-    /// <summary>Ignores the message, since an earlier one has already updated the plot.</summary>
+    /// <summary>Ignores the message, since an earlier message has already updated the plot.</summary>
     public void recv_guild_territory_abort_guard_success_s2c(guild_territory_abort_guard_success_s2c msg) { }
 
     public void recv_guild_territory_reform_success_s2c(guild_territory_reform_success_s2c msg) => Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC.Publish();

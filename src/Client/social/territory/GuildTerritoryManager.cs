@@ -36,7 +36,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     /// <param name="key">The ID of a row in guild_common_proto, from <see cref="GuildTerritoryDefine"/>.</param>
     public int GetCommonValue(string key) => guild_common_proto.Instance.Find(key)?.value ?? 0;
 
-    /// <summary>Returns the neighbours of a plot that exist on the map.</summary>
+    /// <summary>Returns the plots next to the given one. Leaves out positions that are not on the map.</summary>
     public List<int> GetTerritoryArounds(int pos)
     {
         var (x, y) = GuildTerritoryCityManager.GetTitleCoordinateToVectorPos(pos);
@@ -50,7 +50,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     public string GetTerritoryBonusDes(int bonusid, int bonusarg, int bonusvalue) => Text(territory_facility_bonus_proto.Instance.FindById(bonusid)?.des,
         bonusid is GuildTerritoryDefine.GuildTerritoryBonusType_Income or GuildTerritoryDefine.GuildTerritoryBonusType_Rate ? GameUtils.Percent(bonusvalue) : bonusvalue);
 
-    /// <summary>Saves the number of plots that the guild still owns. The server does not say which plots are lost.</summary>
+    /// <summary>Saves the number of plots that the guild still owns. The server only sends this number, and not which plots are lost.</summary>
     void UpdatePlots(kvobject[] changed)
     {
         if (Array.Find(changed, static number => number.key == GuildDefine.PLOTS) is { } left) plotsLeft = Convert.ToInt32(left.value);
@@ -58,7 +58,8 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     }
 
     /// <summary>
-    /// Requests the territory again if the guild has lost plots. Does nothing while a window is open, since showing the new territory would close it.
+    /// Requests the territory's data again if the guild has lost plots. Does nothing while a window is open, since showing the new data would close
+    /// the window.
     /// </summary>
     internal void LookForLostPlots()
     {

@@ -11,8 +11,8 @@ public sealed class LandRows : IRowGenerator
     const int CostStep = 20, FirstModel = 230_000;
 
     /// <summary>
-    /// The bonuses for guarding a plot with a facility, per level of the facility and in thousandths: MoreOfIt for the amount of the rewards, MoreOften
-    /// for their probability. Neighbouring plots get half of these bonuses.
+    /// The bonuses for guarding a plot with a facility, in thousandths per level of the facility. MoreOfIt increases the amount of the rewards, and
+    /// MoreOften their probability. Neighbouring plots get half of these bonuses.
     /// </summary>
     const int MoreOfIt = 250, MoreOften = 40;
 

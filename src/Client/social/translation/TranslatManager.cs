@@ -36,7 +36,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
 
     /// <summary>
     /// Translates a text. The callback receives false if the request fails or if too many requests are running. If the same text has already been
-    /// requested, uses the response to that request.
+    /// requested, waits for that response instead of sending a second request.
     /// </summary>
     public void translat(string contentori, int source_language, Action<bool, string> callback)
     {

@@ -13,8 +13,7 @@ public static partial class GameHook
     public static void initMgrAsync(Action action)
     {
         mCb = action;
-        // Keeps an existing list. It contains the managers that the entry script has already created, and they must also be cleaned up at the end of
-        // the session.
+        // Keeps the managers that the entry script has already created, since they must also be cleaned up at the end of the session.
         Global.m_managerList ??= [];
         GameStart.Instance.StartCoroutine(CreateManagers());
     }
@@ -38,7 +37,9 @@ public static partial class GameHook
         return new Wait(BatchWait);
     }
 
-    /// <summary>Starts the managers that need the root node of the interface.</summary>
+    /// <summary>
+    /// Starts the managers that need the root node of the interface. Some of them are not started again after a restart of the game.
+    /// </summary>
     public static void start(bool isRestart)
     {
         StartManagers();

@@ -26,8 +26,7 @@ public sealed partial class GameStart
     }
 
     /// <summary>
-    /// Whether a tutorial blocks the back key. A tutorial that allows taps outside its target does not block the key while there is a tip or window
-    /// to close.
+    /// Whether a tutorial blocks the back key. If the tutorial allows taps outside its target, the key can still close a tip or a window.
     /// </summary>
     static bool IsBlockedByLesson => Global.guideMgr.IsTeaching
         && !(Global.guideMgr.AllowsClicks && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
@@ -89,7 +88,6 @@ public sealed partial class GameStart
         Global.gameState = GameState.STOP;
     }
 
-    /// <summary>Whether a session has ended and the next one has not started yet.</summary>
     bool isBetweenSessions;
 
     /// <summary>Ends the session, for example so that another user can log in. The login screen opens in the next frame at the earliest.</summary>
@@ -135,7 +133,6 @@ public sealed partial class GameStart
         GameUpdateInternal();
     }
 
-    /// <summary>Checks for new content, and then starts the next session.</summary>
     public void GameUpdateInternal() => LookForContent(() => StartGame(true));
 
     void LookForContent(Action done)

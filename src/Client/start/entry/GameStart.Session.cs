@@ -67,7 +67,7 @@ public sealed partial class GameStart
     }
 
     /// <summary>
-    /// Returns a callback for the progress of a loading step. The given part is the fraction of the remaining progress bar that the step fills.
+    /// Returns a callback for the progress of a loading step, from 0 to 1. The step fills the given part of the remaining progress bar.
     /// </summary>
     Action<float> Share(float part)
     {

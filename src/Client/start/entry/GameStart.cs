@@ -84,8 +84,8 @@ public sealed partial class GameStart : WoxComponent
     }
 
     /// <summary>
-    /// Reads the registry, which lists the game's assets. If the registry in the save folder is damaged, deletes it, so that it is downloaded again.
-    /// If the registry in the installation itself is damaged, lets the player try again or quit.
+    /// Reads the registry, which lists the game's assets. Returns false if it is damaged. If the damaged file is in the save folder, deletes it, so
+    /// that it is downloaded again. If it is part of the installation, lets the player try again or quit.
     /// </summary>
     bool ReadRegistry(string text)
     {

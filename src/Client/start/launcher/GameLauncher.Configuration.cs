@@ -27,8 +27,8 @@ public sealed partial class GameLauncher
             return;
         }
         addLoadPercent(StepPercent);
-        // In debug mode, loads the debug configuration. If it does not exist, loads the normal one, since scripts can switch on debug mode in any
-        // installation.
+        // In debug mode, loads the debug configuration. If it does not exist, loads the normal one. Scripts can switch on debug mode in any
+        // installation, even in one without a debug configuration.
         if (DebugUtil.isDebug()) LoadSettings(AppConfig.DEBUG_CONGIF_OF_FILE_PATH, _ => LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation));
         else LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation);
     }
@@ -133,7 +133,7 @@ public sealed partial class GameLauncher
     }
 
     /// <summary>
-    /// Sets a language that the player cannot change. Only in Chinese versions can the player still choose between traditional and simplified
+    /// Sets the language regardless of the player's choice. Only Chinese versions keep a choice: the one between traditional and simplified
     /// characters.
     /// </summary>
     static void Force(ELanguage language)

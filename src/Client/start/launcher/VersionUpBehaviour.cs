@@ -203,7 +203,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
     void AskForNewApp() => Tell(AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, () =>
     {
         DelayCall(StoreWait, Manager.downloadNewPacket);
-        // Repeats the version check after a pause, so that the question appears again as long as the program is too old.
+        // Repeats the version check after a pause. If the program is still too old by then, the question appears again.
         DelayCall(RestartWait, Manager.retryGetRemoteVersion);
     });
 

@@ -115,7 +115,7 @@ public sealed class ExpChangebarTween : StepTween
     {
         if (m_thumb?.Node.Parent is not { } around || m_changeBar?.Foreground is not { } filling) return;
         var filled = m_changeBar.FullWidth * value;
-        // Positions the small image relative to the left end of the filled part, which is the origin of this part's sprite.
+        // Places the small image at the end of the filled part. The origin of the filling's sprite is its left end.
         m_thumb.Node.LocalPosition = around.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
         m_thumb.Node.LocalScale = new Vector3(MathF.Min(1, filled / m_thumb.Width), 1, 1);
     }

@@ -125,7 +125,8 @@ public sealed class HpChangeTweenTypeTwo : BarChangeTween
 }
 
 /// <summary>
-/// Animates a progress bar. If the value increases, a paler bar first grows to the new value, and then the bar itself jumps to this value.
+/// Animates a progress bar with the help of a paler bar. If the value increases, the paler bar first grows to the new value, and then the bar itself
+/// jumps to it. If the value decreases, the bar jumps first, and then the paler bar shrinks.
 /// </summary>
 public sealed class UIProgressBarTween : BarChangeTween
 {

@@ -21,7 +21,7 @@ public sealed class QorBar : WoxComponent
     public QorBar() => sound = new BarSound(this);
 
     public event Action? OnFinished;
-    /// <summary>Raised each time the bar is full, except for the last time.</summary>
+    /// <summary>Raised each time the bar has been full and starts again at 0.</summary>
     public event Action? OnOnceFinished;
     public event Action<float>? OnBarUpdate;
 

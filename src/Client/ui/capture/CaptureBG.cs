@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Captures images of what cameras show. Windows use them as backgrounds. When the scene changes, an image of the old scene fades out.
-/// </summary>
+/// <summary>Captures camera images, which windows use as backgrounds. When the scene changes, an image of the old scene fades out.</summary>
 public sealed class CaptureBG : BaseManager<CaptureBG>
 {
     const int KeptTargets = 2;

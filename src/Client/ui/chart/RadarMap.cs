@@ -13,7 +13,7 @@ public sealed class RadarMap : UIWidget
     [Authored] public Color m_maincolor = new(255, 0, 0, 102);
     [Authored] public Color m_linecolor = new(255, 0, 0, 102);
     [Authored] public float scale = 1;
-    /// <summary>The duration of an animation. A value of 1 means 15 frames.</summary>
+    /// <summary>The duration of an animation, in units of 15 frames.</summary>
     [Authored] public float m_playdurationtime = 1;
 
     Vector2[] vertices = [];
@@ -24,7 +24,7 @@ public sealed class RadarMap : UIWidget
 
     /// <param name="totalnum">The number of axes plus 1, for the centre.</param>
     /// <param name="maxLengths">The length of each axis. The first element is for the centre and is ignored.</param>
-    /// <param name="angleOffsets">An additional rotation for each axis, in radians. The first two elements are ignored.</param>
+    /// <param name="angleOffsets">An additional rotation for each axis, in radians. The first two elements, for the centre and the first axis, are ignored.</param>
     /// <param name="topwidget">The chart is drawn in front of this widget. If it is null, the chart keeps its own depth.</param>
     public void init(int totalnum, IReadOnlyList<int> maxLengths, IReadOnlyList<float> angleOffsets, UIWidget? topwidget = null,
         bool isRect = false, int RQAdd = 1)
@@ -57,7 +57,7 @@ public sealed class RadarMap : UIWidget
         if (!m_isplaying) return;
         m_movetime += FrameStep;
         m_isplaying = m_movetime <= m_playdurationtime;
-        // Moves the displayed values towards the new ones. The fraction of the remaining difference that is covered increases from frame to frame.
+        // Moves the displayed values towards the new ones. Each frame covers a larger part of the remaining distance than the one before.
         var share = m_isplaying ? m_movetime / m_playdurationtime : 1;
         for (var i = 0; i < m_currentpercents.Length; i++) m_currentpercents[i] = float.Lerp(m_currentpercents[i], m_newpercents[i], share);
         Repaint();

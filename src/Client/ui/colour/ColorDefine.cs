@@ -75,7 +75,6 @@ public static class ColorDefine
     public static readonly Color[] EQUIP_NAMEBG = [WHITE, EQUIP_NAMEBG_1, EQUIP_NAMEBG_2, EQUIP_NAMEBG_3, EQUIP_NAMEBG_4, EQUIP_NAMEBG_5];
     public static readonly Color[] EQUIP_BG = [WHITE, EQUIP_BG_1, EQUIP_BG_2, EQUIP_BG_3, EQUIP_BG_4, EQUIP_BG_5];
 
-    /// <summary>Returns the colour for a quality from 1 to 6. Returns white for other values.</summary>
     public static Color getQualityColorColor(int quality) =>
         quality >= 1 && quality <= COLOR_QUALTYS.Length ? COLOR_QUALTYS[quality - 1] : WHITE;
 

@@ -66,7 +66,7 @@ public static class ColorUtils
         for (var place = sorted.Length - 1; place >= 0; place--)
         {
             var brightness = sorted[place];
-            // Uses the first channel with this brightness, even if several are equally bright.
+            // If several channels have this brightness, always uses the first of them.
             var channel = Array.IndexOf(source, brightness);
             var room = channel == index ? MaxWeight - 1 : MaxWeight;
             var need = (target - reached) / (float)brightness;

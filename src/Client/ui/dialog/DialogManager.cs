@@ -12,7 +12,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
 
     /// <summary>The common dialogs that have not been shown yet, oldest first.</summary>
     readonly Queue<DialogVo> m_msgBoxList = new();
-    /// <summary>A top dialog that waits until the current one has closed.</summary>
+    /// <summary>The next top dialog, if it was requested while the previous one was closing.</summary>
     DialogVo? nextTop;
     double paidAt = double.MinValue;
     bool m_resandtimetagchoose;
@@ -59,7 +59,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     /// Runs an action that costs Gold. If a question is given, always asks it first. If not, only asks for confirmation if the price is high and the
     /// player can pay it. If the player cannot pay, the action or the server shows a message.
     /// </summary>
-    /// <param name="question">The question, which must contain the price. Null uses a standard question, but only for high prices.</param>
+    /// <param name="question">The question, which must contain the price. Null for the standard question.</param>
     public void AskBeforePaying(int gold, Action action, string? question = null) =>
         Ask(gold, question is not null, new DialogArgs { info = question ?? Text("COMMON_PAY_ASK_STR", NumberTexts.Of(gold)), btnLeftFunc = _ => action() });
 

@@ -4,8 +4,8 @@ namespace Client;
 public sealed class MultiUseVo
 {
     /// <summary>
-    /// The type of the limit. 0 if a player can use at most 100 of the item in total, including the <see cref="p_currentNum"/> that were used before.
-    /// Any other value if there is no such limit.
+    /// The type of the limit. 0 if a player can use at most 100 of this item in total. <see cref="p_currentNum"/> is then the number that the player
+    /// has already used. Any other value means that there is no such limit.
     /// </summary>
     public int p_type;
     public int p_currentNum;

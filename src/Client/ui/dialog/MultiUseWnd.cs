@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A window in which the player chooses how many of an item to use at once.</summary>
 public sealed partial class MultiUseWnd : BaseWnd
 {
-    /// <summary>For items with a total limit: the maximum number that a player can use, including those that were used before.</summary>
+    /// <summary>The maximum number of an item that a player can use in total. Only applies if <see cref="MultiUseVo.p_type"/> is 0.</summary>
     const int TotalLimit = 100;
     const int LargeStep = 10;
 

@@ -74,7 +74,7 @@ public sealed class QorPlayAnimtion : WoxComponent
     }
 
     /// <summary>
-    /// Sets the action that runs when the node's current animation has ended. Used for animations that were not started by Play, but automatically.
+    /// Sets the action that runs when the node's current animation has ended. Used for animations that start automatically, without a call to Play.
     /// </summary>
     public void SetDefaultFinCall(Action? finCall)
     {

@@ -84,7 +84,10 @@ public sealed class UIEffect : WoxComponent
 
     protected override void onFirstFrame() => init();
 
-    /// <summary>Removes the effect if <see cref="DisableRemove"/> is set. Otherwise hides it, and it restarts when the node is shown.</summary>
+    /// <summary>
+    /// Removes the effect if <see cref="DisableRemove"/> is set. If not, the effect is only hidden together with the node, and restarts when the node
+    /// is shown again.
+    /// </summary>
     protected override void onDisabled()
     {
         if (DisableRemove) Remove();

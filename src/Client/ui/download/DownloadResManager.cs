@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Downloads files that are not needed at the start of the game, while the player plays.</summary>
+/// <summary>Downloads the files that are not needed at the start of the game. The player can play during the download.</summary>
 public sealed class DownloadResManager : BaseManager<DownloadResManager>
 {
     public const int DOWNLOAD_START = 1;
@@ -25,7 +25,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     /// <summary>Raised during a download, with the number of downloaded bytes and the total.</summary>
     public event Action<ulong, ulong>? ProgressListener;
 
-    /// <summary>Raised when the download starts, fails or ends. The argument is one of this class's constants.</summary>
+    /// <summary>Raised when the download starts, succeeds, fails or is stopped. The argument is one of this class's constants.</summary>
     public event Action<int>? StateListener;
 
     public bool IsDownload => isDownloading;
@@ -45,7 +45,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
         m_resLoadTipWnd = null;
     }
 
-    /// <summary>Whether files are missing and can be downloaded now, because no download is running.</summary>
+    /// <summary>Whether files are missing and no download is running yet.</summary>
     public bool canDownLoadRes()
     {
         if (isDownloading || !isNeedDownload) return false;
@@ -62,7 +62,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     public bool startDownload()
     {
         if (isDownloading) return false;
-        // Sets isDownloading before the call, because the updater finishes immediately if no files are missing.
+        // Sets isDownloading before the call. If no files are missing, the updater already calls End() during the call, which resets isDownloading.
         isDownloading = true;
         if (!Updater.updateRemainFiles((done, total) => ProgressListener?.Invoke(done, total), End))
         {

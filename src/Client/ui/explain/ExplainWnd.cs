@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Explains a feature with a text, and with images that have a line of text each.</summary>
+/// <summary>Explains a feature with a text and with captioned images.</summary>
 [Template("MessageBox/ExplainWnd")]
 public sealed partial class ExplainWnd : BaseWnd
 {

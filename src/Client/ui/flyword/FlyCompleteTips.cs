@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Shows for two seconds that something is complete, and the result. Only scripts use it. They must call <see cref="start"/> first.
-/// </summary>
+/// <summary>Shows the result of a completed action for two seconds. Only scripts use it. They must call <see cref="start"/> first.</summary>
 public sealed class FlyCompleteTips : BaseFlyer
 {
     const float StayTime = 2;

@@ -73,7 +73,7 @@ public sealed class FlyItemTips : BaseFlyer
         RemoveFlyEffect();
     }
 
-    /// <summary>Removes all flying icons when a window opens, since they would fly above it.</summary>
+    /// <summary>Removes all flying icons when a window opens, since they would cover it.</summary>
     public void StopFlyObjectEffect()
     {
         destoryAll();

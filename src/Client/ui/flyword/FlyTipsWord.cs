@@ -6,12 +6,17 @@ namespace Client;
 public sealed class FlyTipsWord : BaseFlyer
 {
     const int Place = 140;
-    /// <summary>How far above the centre of the screen notices appear during a battle: below the boss's health, and above the fighters.</summary>
+    /// <summary>
+    /// The height above the screen's centre at which notices appear during a battle: above the fighters, and below the boss's health.
+    /// </summary>
     const int PlaceInFight = 205;
-    /// <summary>How far above the centre of the screen notices appear in scenes that fill the screen: above the faces of the characters.</summary>
+    /// <summary>The height above the screen's centre at which notices appear in scenes that fill the screen: above the characters' faces.</summary>
     const int PlaceAtTop = 335;
     const int HalfHeight = 40;
-    /// <summary>The position of notices that wait for the end of a battle, as a fraction of the screen's height.</summary>
+    /// <summary>
+    /// For notices that wait until a battle has ended: the height above the screen's centre at which they appear, as a fraction of the screen's
+    /// height.
+    /// </summary>
     const float EvaluatePlace = 0.375f;
     const int Remembered = 20;
 
@@ -67,7 +72,7 @@ public sealed class FlyTipsWord : BaseFlyer
         if (m_tipsTemplate.IsReady) m_tipsObjects.Show([text], PlaceAtTop);
     }
 
-    /// <summary>Shows the message for an error ID. Shortages of resources and items have their own windows instead.</summary>
+    /// <summary>Shows the message for an error ID. Some errors, such as a lack of Gold, have their own window and show no message here.</summary>
     public void showSystemError(int id, bool needstopguide)
     {
         SoundManager.Instance.playUIEffectSound("opt_failed.mp3");

@@ -114,9 +114,7 @@ public sealed class FlyUITips : BaseFlyer
 
     public override void start() => m_tipsTemplate.Load();
 
-    /// <summary>
-    /// Removes all flying icons when a window opens, since they would fly above it. Runs the icons' actions as if they had arrived.
-    /// </summary>
+    /// <summary>Removes all flying icons when a window opens, since they would cover it. Runs their actions, as if the icons had arrived.</summary>
     public void Stop()
     {
         Stops++;

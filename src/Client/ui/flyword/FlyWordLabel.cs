@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>
-/// A notice with texts and small resource icons in a row. It rises, stays for a while and fades. Long notices stay longer, so that slow readers can
-/// finish them, unless the player presses something.
+/// A notice with texts and small resource icons in a row. It rises, stays for a while and fades. A long notice stays until slow readers can have
+/// finished it, or until the player presses something.
 /// </summary>
 [Template("FlyTip/SysgoNewTips")]
 public sealed partial class FlyWordLabel : WoxComponent

@@ -134,7 +134,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     {
         UIUtils.addScaleTween(node, 0, 0.15f, 0, 1, 1.15f, TweenMethod.EaseOut, false);
         UIUtils.addScaleTween(node, 1, 0.15f, 0.08f, 1.15f, 1, TweenMethod.EaseOut, false);
-        // Sets the scale to 1, where the first tween starts. When the second tween was created, it has changed the scale to its own start value.
+        // Sets the scale back to 1 for the first tween. Creating the second tween has already changed the scale to that tween's start value.
         node.LocalScale = Vector3.One;
     }
 

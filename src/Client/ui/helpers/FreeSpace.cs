@@ -24,8 +24,8 @@ public static class FreeSpace
     }
 
     /// <summary>
-    /// Returns the position at which a widget covers as little as possible. If several positions are equally good, returns the one that is nearest to
-    /// the wanted position.
+    /// Returns the position at which a widget covers as little as possible of the taken areas. If several positions are equally good, returns the one
+    /// that is nearest to the wanted position.
     /// </summary>
     public static Vector2 MinCovering(Vector2 size, Vector2 wanted, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {

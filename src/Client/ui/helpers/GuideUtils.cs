@@ -5,14 +5,12 @@ public static class GuideUtils
     const string Root = "UIRoot";
     const int MaxSteps = 30;
 
-    /// <summary>Returns a widget's upper left corner, relative to its parent node.</summary>
     public static Vector3 GetSpriteTopLeftLoc(UIWidget widget)
     {
         var area = widget.Area;
         return widget.Node.LocalPosition + new Vector3(area.Left, area.Top, 0);
     }
 
-    /// <summary>Returns a widget's centre, relative to its parent node.</summary>
     public static Vector3 GetSpriteCenterLoc(UIWidget widget) => GetSpriteTopLeftLoc(widget) + new Vector3(widget.Width / 2f, -widget.Height / 2f, 0);
 
     /// <summary>

@@ -71,7 +71,7 @@ public static partial class UIUtils
 
     static string NameOf(UITexture texture) => texture.Source is Picture picture ? Path.GetFileNameWithoutExtension(picture.Name) : "";
 
-    /// <summary>Enlarges the size of a list on screens that are wider or taller than the design.</summary>
+    /// <summary>Enlarges the size of a list if the screen is wider or taller than the size for which the interface was designed.</summary>
     public static void getgridwidth(ref float width, ref float height)
     {
         var screen = UIScreen.Instance;

@@ -9,7 +9,7 @@ public static partial class UIUtils
     const float PopTime = 0.2f;
     const float FadeTime = 0.5f;
 
-    /// <summary>Returns the node's tween of this type and index, without its finish handlers. Adds a tween if it does not exist.</summary>
+    /// <summary>Returns the node's tween of this type and index, and removes its finish handlers. Adds a new tween if there is none.</summary>
     public static T obtTweenOrCreate<T>(Node node, int index) where T : UITween, new()
     {
         ArgumentOutOfRangeException.ThrowIfNegative(index);

@@ -50,7 +50,7 @@ public static partial class UIUtils
     public static void ChangeNodeParent(Node node, Node parent)
     {
         node.SetParent(parent);
-        // Disables the node and enables it again, so that its components start again with the new parent.
+        // Disables and re-enables the node, so that its components restart with the new parent.
         node.Active = !node.Active;
         node.Active = !node.Active;
     }

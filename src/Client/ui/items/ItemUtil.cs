@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Returns names, icons and frames of items and resources by their ID. Texts are empty if there is no table row for the ID.</summary>
+/// <summary>Returns names, icons and frames of items and resources by their ID, or an empty text if there is no table row for the ID.</summary>
 public static partial class ItemUtil
 {
     const string Nothing = "";
@@ -71,7 +71,7 @@ public static partial class ItemUtil
         _ => "hexin_lvsedi",
     };
 
-    /// <summary>Returns the sprite for an empty slot for chips of the given colour. Null if there are no chips of this colour.</summary>
+    /// <summary>Returns the name of the sprite for an empty slot that takes chips of the given colour. Null if there are no such chips.</summary>
     [ForScripts] public static string? getIcportaddSp(int color) => color switch
     {
         1 => "hexintianjia_hongse",
@@ -84,7 +84,7 @@ public static partial class ItemUtil
 
     public static bool CheckItemType(int protoid, int type) => !getIsResProto(protoid) && Item(protoid)?.type == type;
 
-    /// <summary>Whether the item is a card that becomes a hero.</summary>
+    /// <summary>Whether the item is a card that can be turned into a hero.</summary>
     public static bool CheckIsHeroProto(int protoid) => CheckItemType(protoid, (int)ItemDefine.ItemType.HERO);
 
     public static bool getIsNeedOpenWnd(int protoId) => Item(protoId)?.type == (int)ItemDefine.ItemType.EQUIP;

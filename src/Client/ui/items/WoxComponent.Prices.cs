@@ -1,6 +1,6 @@
 namespace Client;
 
-// Methods of the base class that show prices. No other code may set the colours of price labels.
+// Methods that show prices. They also set the colours of the price labels, so no other code may change these colours.
 public abstract partial class WoxComponent
 {
     /// <summary>

@@ -65,7 +65,7 @@ public class GridList : UIScrollView
         OtherSet();
     }
 
-    /// <summary>Called at the end of the initialization. Subclasses can override it.</summary>
+    /// <summary>Called at the end of the initialization.</summary>
     protected virtual void OtherSet() { }
 
     public void setList(IReadOnlyList<GridVO> records)

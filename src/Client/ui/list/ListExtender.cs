@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Extends a list to the edge of the screen if the screen is larger than the design.</summary>
+/// <summary>Extends a list to the edge of the screen if the screen is larger than the size for which the interface was designed.</summary>
 sealed class ListExtender : FitsScreen
 {
     QorGridList list = null!;

@@ -1,8 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The base class of cells that are set up only once. After that, they can show one item after another. Subclasses show the current item in
-/// <see cref="initCell"/>.
+/// The base class of cells that are set up once and then show one item after another. Subclasses show the current item in <see cref="initCell"/>.
 /// </summary>
 public abstract class NewQorBaseCell : QorBaseCell
 {
@@ -24,7 +23,7 @@ public abstract class NewQorBaseCell : QorBaseCell
         initCell();
     }
 
-    /// <summary>Creates the parts of the cell. Called once, before all other methods for subclasses.</summary>
+    /// <summary>Creates the parts of the cell. Called once, before the other methods that subclasses override.</summary>
     public virtual void init() { }
 
     protected virtual void initCell() { }

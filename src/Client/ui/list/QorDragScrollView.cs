@@ -11,7 +11,7 @@ public sealed class QorDragScrollView : BaseTouchArea
 
     QorGridList? List => IsLive ? scrollView ??= Node.GetInParents<QorGridList>() : null;
 
-    /// <summary>Passes on a touch that has started on another node, so that this node handles the rest of it.</summary>
+    /// <summary>Takes over a touch that has started on another node.</summary>
     internal void Take(bool pressed) => ((ITouchable)this).OnPress(pressed);
 
     protected override void onTouchBegin()
@@ -24,7 +24,8 @@ public sealed class QorDragScrollView : BaseTouchArea
     protected override void onTouchMove()
     {
         m_lastCallTime = World.Clock.RealTime;
-        // Scales the distance on screens that are taller than the design. Otherwise, the list would not stay under the finger.
+        // Scales the distance if the screen is taller than the height for which the interface was designed. Otherwise, the list would not stay under
+        // the finger.
         var step = (m_callPos - m_lastCallPos) * (World.Ui.View.Height / UIScreen.SCREEN_MANUAL_HEIGHT);
         if (List?.Drag(step, true) != false) m_lastCallPos = m_callPos;
     }

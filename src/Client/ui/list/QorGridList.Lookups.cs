@@ -58,7 +58,7 @@ public sealed partial class QorGridList
 
     [ForScripts] public bool getDataIndexInView(int index) => cells.Exists(node => node.Active && node.Get<QorBaseCell>()?.index == index);
 
-    /// <summary>Returns the index, in the array of cells, of the cell that shows the last visible item.</summary>
+    /// <summary>Finds the cell that shows the last visible item, and returns its index in the array of cells.</summary>
     public int getEndCellIndex()
     {
         var (slot, last) = (0, 0);

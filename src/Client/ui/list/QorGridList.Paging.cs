@@ -24,11 +24,11 @@ public sealed partial class QorGridList
 
     public void DirectToIndex(int index) => DirectSetPage(index / LineSize);
 
-    /// <summary>After a jump, clicks are ignored for this time (in seconds), because the player has not seen the new rows yet.</summary>
+    /// <summary>The time after a jump during which clicks are ignored, in seconds. The player has not seen the new rows yet.</summary>
     const float Jump = 0.3f;
 
     /// <summary>
-    /// If an item is below the visible area, jumps forward until the item is completely visible. Does nothing if the items have different sizes.
+    /// If the given item is below the visible area, jumps forward until it is completely visible. Does nothing if the items have different sizes.
     /// </summary>
     public void Reveal(int index)
     {
@@ -37,7 +37,7 @@ public sealed partial class QorGridList
         if (below <= 0 || GetIsMoveToEnd) return;
         var before = Scrolled;
         DirectSetPage(crtPage + below);
-        // Ignores clicks for a moment after the jump, because the player may still want to click the row that was at this position before.
+        // The player may have been about to click a row that has just moved. Ignores clicks for a moment.
         if (Scrolled != before) DoubleTapGuard.OnVanished(Jump);
     }
 
@@ -82,7 +82,8 @@ public sealed partial class QorGridList
         DragEndTween(time);
     }
 
-    /// <summary>Scrolls to the position of another list that moves together with this one. The position is measured in cells.</summary>
+    /// <summary>Scrolls to the same position as another list that moves together with this one.</summary>
+    /// <param name="percent">The other list's scroll position, measured in cells.</param>
     public void DragToPercent(float percent)
     {
         if (canDrag) OnDrag(IsVertical ? new Vector2(0, cellH * percent - Coordinate) : new Vector2(-Coordinate - cellW * percent, 0), false);
@@ -120,8 +121,8 @@ public sealed partial class QorGridList
 
         void Finish()
         {
-            // Corrects the scroll position at the end of the slide, since items may have been removed during the slide. Does not do so if the player
-            // has stopped the slide by touching the list.
+            // If items were removed during the slide, the list may now be beyond its end. Moves it back, unless the player has stopped the slide by
+            // touching the list.
             if (IsThere) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();
@@ -130,7 +131,7 @@ public sealed partial class QorGridList
         }
     }
 
-    /// <summary>Whether the list has reached the end of its slide, rather than being stopped on the way.</summary>
+    /// <summary>Whether the list has reached the target of its slide. False if the slide was stopped early.</summary>
     bool IsThere => Node.LocalPosition == Node.Get<QorTweenPostion>()!.to;
 
     void PlayTween(Vector3 to, float time, TweenMethod method, Action finished)
@@ -164,7 +165,7 @@ public sealed partial class QorGridList
         OnPosChangeEndCall?.Invoke();
     }
 
-    /// <summary>Slides the whole list into view, starting beyond its end, while it fades in.</summary>
+    /// <summary>Slides the whole list into view while it fades in. Vertical lists come from below, and horizontal ones from the left.</summary>
     public void PlayPixEndToStartAction(float time, Action? callback)
     {
         var place = Scrolled;
@@ -175,15 +176,15 @@ public sealed partial class QorGridList
             callback?.Invoke();
             EndSlideIn();
         });
-        // Hides the tutorial's pointer until the list stops, because it may point at a cell that is moving.
+        // The tutorial's pointer may point at a cell, and all cells are moving now. Hides the pointer until the list stops.
         isSlidingIn = true;
         if (Node.ActiveInHierarchy) GuideManager.Instance.HideCurGuideShow();
         AppearTween(time);
     }
 
     /// <summary>
-    /// Ends the animation with which the list appears, and shows the tutorial's pointer again. Must also be called when the list is hidden during
-    /// this animation, because the pointer would otherwise stay hidden.
+    /// Shows the tutorial's pointer again after the list has slid in. Must also be called if the list is hidden before that, because the pointer
+    /// would otherwise stay hidden.
     /// </summary>
     void EndSlideIn()
     {

@@ -20,7 +20,7 @@ public sealed partial class QorGridList
     bool HasTemplate => cellTemplateObj.Exists() || loadedCell is not null;
 
     /// <summary>
-    /// Turns the parent node into the visible area of the list, and adds an area for touches. All nodes keep their positions on the screen.
+    /// Turns the parent node into the visible area of the list, and adds a node that receives touches. All nodes keep their positions on the screen.
     /// </summary>
     /// <param name="othergrid">A list that moves together with this one.</param>
     public void init(QorGridSlider? slider = null, QorGridRow? gridrow = null, QorGridTag? showtag = null, QorGridList? othergrid = null, bool needDrag = true)
@@ -94,7 +94,7 @@ public sealed partial class QorGridList
         Node.Parent!.Get<UIPanel>()?.ClipRegion = new Vector4(width / 2, -(height / 2), width, height);
         touchcontainer?.SetSize(width, height);
         if (!isInit || isTweening) return;
-        // Scrolls back if the list is now beyond its end. The larger the view, the smaller the scroll position at which the list ends.
+        // The larger the view, the less the list can scroll. Scrolls back if the list is now beyond its end.
         Docheckanddobound();
         UpdateCellInView(false);
         reinitcurrentpage();

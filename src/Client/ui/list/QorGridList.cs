@@ -15,13 +15,13 @@ public sealed partial class QorGridList : WoxComponent
     [Authored] public int colNum = 1, rowNum = 1;
     [Authored] public ScrollDirection direction;
     /// <summary>
-    /// A distance for dragging, or 0 to use the size of a cell. A drag turns the page if it covers at least half of this distance. A coasting list
-    /// can overshoot its end by the full distance.
+    /// Twice the distance that the player must drag to turn the page. 0 uses the size of a cell instead. A coasting list can also overshoot its end
+    /// by up to this value.
     /// </summary>
     [Authored] public int changePageDis;
     /// <summary>The position of the first cell.</summary>
     [Authored] public int m_startX = 10, m_startY = -10;
-    /// <summary>Two corrections to the scroll position at which the list ends. See <see cref="End"/>.</summary>
+    /// <summary>Both change the scroll position at which the list ends. See <see cref="End"/> for the formula.</summary>
     [Authored] public int m_startdis, m_riskdis;
     /// <summary>Whether the list only stops at the start of a page.</summary>
     [Authored] public bool smoothDrag;
@@ -43,7 +43,7 @@ public sealed partial class QorGridList : WoxComponent
     /// <summary>Whether each cell is the title of a group and contains the group's cells. See <see cref="QorTitleBaseCell"/>.</summary>
     [Authored] public bool istitlecell;
     [Authored] public bool IsPlaySound = true;
-    /// <summary>Whether pages that do not fill the view are centred.</summary>
+    /// <summary>Whether the items are centred if they do not fill the view.</summary>
     [Authored] public bool IsPageInMiddle;
     /// <summary>Whether cells are notified when their position changes.</summary>
     [Authored] public bool IsCellSelfChangePos;
@@ -118,7 +118,7 @@ public sealed partial class QorGridList : WoxComponent
     {
         ClearInertiaMove(true);
         SetCrtPage(Math.Clamp(index / LineSize, 1, maxPage));
-        // Does not move a list that is still sliding in, since it will end at its start anyway.
+        // A list that is still sliding in is not moved, because it will stop at its start anyway.
         if (needchangepos && !isSlidingIn)
         {
             if (isTweening) stopTween();
@@ -141,7 +141,7 @@ public sealed partial class QorGridList : WoxComponent
     void Select(int index, bool needmove)
     {
         if (needmove) DirectSetPage(index / LineSize);
-        // Selects the item only if it is in view. Otherwise, its cell shows a different item.
+        // An item that is not in view has no visible cell, so it cannot be selected.
         if (GetCellByIndex(index - 1) is { Node.Active: true } cell) cell.OnCellClick();
     }
 

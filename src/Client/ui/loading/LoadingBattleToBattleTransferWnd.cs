@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The transition between two waves of a battle.</summary>
+/// <summary>The transition between two waves of a battle, or between two floors of an exploration level.</summary>
 [Template(TemplateName)]
 public sealed partial class LoadingBattleToBattleTransferWnd : LoadingBaseTransferWnd
 {

@@ -18,7 +18,7 @@ public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
 
     protected override void onUpdateMovingIn() => screenshot!.PlayAt(p_startmovingintime);
 
-    /// <summary>The image has stopped after moving in. Continues the animation from this point.</summary>
+    /// <summary>The animation paused when the image had moved in. Continues it from there.</summary>
     protected override void onUpdateMovingOut() => screenshot!.PlayAt(p_movingindurationtime + p_startmovingouttime);
 
     protected override void playMovingOutEnd()

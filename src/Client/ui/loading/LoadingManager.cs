@@ -19,10 +19,7 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
     /// <summary>The captured image of the screen. Null once it has been passed to the transition window.</summary>
     RenderTarget? m_texture;
     bool m_isLoadingtransferWnd;
-    /// <summary>
-    /// Whether the transition window is no longer needed, although it has not finished loading. If so, the window is destroyed as soon as it has
-    /// loaded.
-    /// </summary>
+    /// <summary>Whether the transition ended before its window had loaded. The window then stays hidden.</summary>
     bool m_isdestroytransferWnd;
 
     /// <summary>The reasons why the player is waiting at the moment, oldest first.</summary>
@@ -85,8 +82,8 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
     }
 
     /// <summary>Starts a transition to a new scene.</summary>
-    /// <param name="autoclose">Whether the image of the old scene moves out automatically, because the new scene is already there.</param>
-    /// <param name="endcall">Called after the image has moved out.</param>
+    /// <param name="autoclose">Whether the image of the old scene moves out as soon as it has moved in. Otherwise, it stays until
+    /// <see cref="HideLoadingTransfer"/> is called.</param> <param name="endcall">Called after the image has moved out.</param>
     public void ShowLoadTransfer(LoadingTransferType type, bool autoclose, Action? endcall)
     {
         m_isdestroytransferWnd = false;

@@ -6,11 +6,13 @@ namespace Client;
 public sealed class AsynPanelManager : BaseManager<AsynPanelManager>
 {
     /// <summary>Receives the loaded templates of a window's part.</summary>
-    /// <param name="go">The templates in the order of the requested paths. Null for missing assets.</param>
+    /// <param name="go">The templates, in the order of the requested paths. The entry of a missing asset is null.</param>
     public delegate void OpenPanel(Template?[] go, object?[] list);
 
     readonly HashSet<string> m_loadingPanels = [];
-    /// <summary>For each window, the paths of the parts that were loaded. A part that was loaded twice is listed twice.</summary>
+    /// <summary>
+    /// For each window, the names of the parts that were loaded. A part that was loaded twice is listed twice, because it must be released twice.
+    /// </summary>
     readonly Dictionary<string, List<string>> m_addedpanelResPath = [];
     readonly List<PanelStruct> m_toShowPanels = [];
     bool isLoadingPanel;

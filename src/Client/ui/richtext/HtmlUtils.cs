@@ -8,7 +8,7 @@ public static partial class HtmlUtils
     const string PlainColor = "F5EFFFFF";
     const string LinkColor = "ffffff";
 
-    /// <summary>Splits a text with links into runs of plain text and links.</summary>
+    /// <summary>Splits a text into links and the plain text between them, and adds both to the <see cref="RichLine"/>.</summary>
     public static void getRichlineContent(string content, RichLine richline, string textColor)
     {
         foreach (var piece in Split(content, eventstart))

@@ -9,7 +9,7 @@ public static class RichLinks
 
     const int HeroType = 11;
 
-    /// <summary>Opens the target of a link. Does nothing if a value is missing or not a number.</summary>
+    /// <summary>Does nothing if a value is missing or not a number.</summary>
     public static void Open(JsonObject link)
     {
         switch ((Target?)Number(link, "TYPE"))

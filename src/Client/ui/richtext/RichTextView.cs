@@ -42,7 +42,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     public bool p_isreverse;
     public Pivot p_pivot;
 
-    /// <summary>The actual width of the text. If the text has several lines, this is the maximum width of a line.</summary>
+    /// <summary>The width of the text. If the text has several lines, this is always <see cref="cellWidth"/>.</summary>
     public int p_trueWidth { get; private set; }
 
     public void setStartPos(int x, int y) => (m_startPosX, m_startPosY) = (x, y);
@@ -80,7 +80,8 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         m_currentLabels.Clear();
     }
 
-    /// <param name="item">The run of text that continues on the new line. If there can be no further line, an ellipsis in this run's colour is added instead.</param>
+    /// <param name="item">The run of text that continues on the new line. If the maximum number of lines is reached, an ellipsis in this run's colour
+    /// is added instead.</param>
     void NewLine(LineItem item)
     {
         if (lines == MaxLines)
@@ -120,7 +121,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         var pieces = Wrap(item);
         if (item.type == ChatInfoType.LINK_TEXT && pieces.Length > 1 && m_posX > m_startPosX)
         {
-            // Starts a new line before the link if the link then fits into a single line.
+            // The link does not fit into the rest of this line. Starts it on a new line, where it may fit completely.
             NewLine(item);
             pieces = Wrap(item);
         }

@@ -51,7 +51,8 @@ public sealed partial class SymbolLabel : Component
     public static bool IsNum(string str) => str.All(char.IsAsciiDigit);
 
     /// <summary>
-    /// Finds the tags in the text and prepares an icon for each. Counts only visible characters, as the label does when it draws the text.
+    /// Finds the tags in the text and prepares an icon for each. Stores the positions of the tags without counting spaces, because the label draws
+    /// nothing for spaces.
     /// </summary>
     void Find()
     {
@@ -89,7 +90,7 @@ public sealed partial class SymbolLabel : Component
         for (var i = 0; i < m_realMatchs.Count; i++)
         {
             var (first, count) = m_realMatchs[i];
-            // Hides the icon if its tag is missing, because the label has cut off this line.
+            // If the label has cut off the line with this tag, hides the icon.
             var isShown = (first + count) * 4 <= vertices.Length;
             m_ressps[i].Node.Active = isShown;
             if (!isShown) continue;

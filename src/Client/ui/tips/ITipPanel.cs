@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A panel with a tip. It opens next to the object that the player has touched.</summary>
+/// <summary>A tip that opens next to the object that the player has touched.</summary>
 public interface ITipPanel
 {
     /// <summary>Returns the panel's background, which must stay inside the screen.</summary>

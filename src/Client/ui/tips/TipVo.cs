@@ -1,6 +1,6 @@
 namespace Client;
 
-// The data of a custom tip. Only scripts use it.
+// The data of tips that scripts define. The game's own code does not use these classes.
 
 public sealed class TipVo
 {

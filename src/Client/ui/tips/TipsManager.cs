@@ -62,15 +62,15 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     void Place(ITipPanel panel, Vector3 tagpos, float cellX, float cellY, float posydis)
     {
         var ground = panel.GetTouchArea();
-        // Resets the position of the panel. If the tip was already open, the panel is still at its previous position.
+        // The calculation below only works if the panel is at its original position. If the tip was already open, the panel has been moved before.
         ground.LocalPosition = Vector3.Zero;
         panel.setBgFlip(doArrowLimitInScreen(ground, tagpos, panel.getWidth(), panel.getHeight(), cellX, cellY, 0, posydis));
     }
 
-    /// <summary>Places a node next to a touched point in the world. The node's pivot must be its upper left corner.</summary>
-    /// <param name="cellX">The horizontal distance from the point.</param>
-    /// <param name="posydis">The distance from the screen's upper edge if the node fits neither below nor above the point.</param>
-    /// <returns>How to flip the background, so that its corner points at the touched point.</returns>
+    /// <summary>Places a node next to a touched object. The node's pivot must be its upper left corner.</summary>
+    /// <param name="tagpos">The world position of the object.</param> <param name="cellX">The horizontal distance from the object.</param>
+    /// <param name="posydis">The distance from the screen's upper edge if the node fits neither below nor above the object.</param> <returns>How to
+    /// flip the background, so that its corner points at the object.</returns>
     public SpriteMirror doArrowLimitInScreen(Node tips, Vector3 tagpos, float tipsWidth, float tipsHeight, float cellX, float cellY, float posxdis, float posydis)
     {
         var (right, top) = (UIScreen.Instance.getScreenW() / 2, UIScreen.Instance.getScreenH() / 2);

@@ -26,7 +26,10 @@ public sealed partial class BaseWndTitle : FitsScreen
     /// <summary>The topic that the help button opens. Without a topic, there is no help button.</summary>
     public ExplainDefine.ExplainType p_explainType { get; set; }
 
-    /// <summary>The height of the area that a phone's camera takes up at the top of the screen, in units of the interface.</summary>
+    /// <summary>
+    /// The width of the area that a phone's camera takes up, in units of the interface. This area is at a side of the screen, because the phone is
+    /// held sideways.
+    /// </summary>
     static int CutOut => JavaBridge.TryCall("GetScreenTopMargin", out var margin) && margin is int height ? height : 0;
 
     protected override void onCreated()
@@ -53,7 +56,7 @@ public sealed partial class BaseWndTitle : FitsScreen
         p_restitle.setResType(resonetype, restwotype, resthreetype, resfourtype, false, 0);
     }
 
-    /// <summary>Shows a button that claims all of the window's rewards at once, next to the resources.</summary>
+    /// <summary>Shows a button next to the resources. It claims all of the window's rewards at once.</summary>
     public void OfferAll(Func<IEnumerable<Action>> claims)
     {
         ItemManager.OfferTogether(claimAll, claims);

@@ -53,7 +53,7 @@ public abstract class RollingAmount : WoxComponent
 
     protected void OnChange(object? old, object? value)
     {
-        // Checks this because an event that is just being published still calls handlers that have been removed, even if their node is destroyed.
+        // An event that is being published still calls a handler that was removed a moment ago. The node may therefore already be destroyed.
         if (Node.IsDestroyed) return;
         var gain = Convert.ToInt64(value, CultureInfo.InvariantCulture) - Convert.ToInt64(old, CultureInfo.InvariantCulture);
         if (gain <= 0 || !Node.ActiveInHierarchy) FlashAndRefresh();
@@ -62,7 +62,7 @@ public abstract class RollingAmount : WoxComponent
 
     void Flash(float duration) => UIUtils.setUILableFlashGreen(Label, green, FlashInterval, duration);
 
-    /// <summary>Shows the new amount when the flying icons have arrived.</summary>
+    /// <summary>Shows the new amount. Called when the flying icons have arrived.</summary>
     void ShowGain(int times)
     {
         if (times < 2) FlashAndRefresh();
@@ -75,8 +75,8 @@ public abstract class RollingAmount : WoxComponent
     }
 
     /// <summary>
-    /// Counts from the old amount to the current one in equal steps. Finally, shows the amount that the player has then, since it may have changed
-    /// during the counting.
+    /// Counts from the old amount to the current one in equal steps. Then shows the player's latest amount, since it may have changed during the
+    /// counting.
     /// </summary>
     IEnumerator numChange(int times)
     {

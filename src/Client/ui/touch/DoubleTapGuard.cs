@@ -21,13 +21,13 @@ sealed class DoubleTapGuard : IWorldService
 
     static DoubleTapGuard Current => World.Current.Service<DoubleTapGuard>();
 
-    /// <summary>The last frame in which something disappeared that had covered other objects, or -1.</summary>
+    /// <summary>The last frame in which something that had covered other objects disappeared. -1 if there is none.</summary>
     public static long UncoveredSince => Current.uncoveredSince;
 
     void IWorldService.Join(World world) => this.world = world;
 
     /// <summary>Starts to ignore accidental taps.</summary>
-    /// <returns>An action that stops this.</returns>
+    /// <returns>An action that makes the game accept all taps again.</returns>
     public static Action Start(World world)
     {
         var touch = world.Ui.Touch;

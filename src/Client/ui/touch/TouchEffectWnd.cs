@@ -66,7 +66,7 @@ public sealed partial class TouchEffectWnd : WoxComponent
 
     public void OnClick(Node node) => ShowClickEffect();
 
-    /// <summary>Shows a mark for a tap. There are only a few marks. When all are visible, the oldest one moves to the new position.</summary>
+    /// <summary>Shows a mark for a tap. Uses a few marks in turn, so that the oldest one moves to the new position.</summary>
     public void ShowClickEffect()
     {
         var mark = m_clickEffectPos[m_curshowclickefffectnum++ % m_maxclicleffectnum];

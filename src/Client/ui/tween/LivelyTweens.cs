@@ -124,8 +124,8 @@ public sealed class GameGyroTween : WoxComponent
 {
     const float m_lowPassFilterFactor = 0.05f;
     /// <summary>
-    /// The share of gravity that pulls towards the phone's lower edge while the player holds the phone at a normal angle. At this angle, the node is
-    /// at its original height.
+    /// How strongly, from 0 to 1, gravity pulls towards the phone's lower edge while the player holds the phone at a normal angle. At this angle, the
+    /// node is at its original height.
     /// </summary>
     const float Lean = 0.8f;
 

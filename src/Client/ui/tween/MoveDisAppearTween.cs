@@ -20,7 +20,6 @@ public sealed class MoveDisAppearTween : StepTween
     /// <summary>Whether the node has slid away and has not returned yet.</summary>
     [ForScripts] public bool getIsPlayForwadEnd() => m_isplayforwadend;
 
-    /// <summary>Whether the node can slide away. False if it has already slid away or is doing so.</summary>
     public bool canPlay() => !m_isplayforwadend && !getIsPlayForwad();
 
     /// <summary>Sets how the node slides away. Saves its current position, to which it returns later.</summary>

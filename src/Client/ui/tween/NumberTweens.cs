@@ -43,7 +43,7 @@ public sealed class NumApperaTween : WoxComponent
     }
 }
 
-/// <summary>Shows several texts in turn. Each text stays for some seconds and then fades into the next one.</summary>
+/// <summary>Shows several texts in turn. Each text stays for some seconds, fades out, and is replaced by the next one.</summary>
 public sealed class TwoLabelChangeTween : WoxComponent
 {
     const float MOVE_TIME = 0.3f;
@@ -111,7 +111,7 @@ public sealed class CountDownTween : WoxComponent
     }
 }
 
-/// <summary>Adds dots to a text one by one and starts again, to show that the player has to wait.</summary>
+/// <summary>Adds dots to a text one by one, again and again, to show that the player has to wait.</summary>
 public sealed class LabelEllipsisTween : StepTween
 {
     UILabel m_label = null!;
@@ -126,7 +126,7 @@ public sealed class LabelEllipsisTween : StepTween
     public void PlayForwad(string text, int totalindex, float intertime)
     {
         (m_origionstr, m_totalindex, m_intertime) = (text, totalindex, intertime);
-        // Aligns the text to the left edge that it has with all dots. Otherwise, the text would move whenever a dot is added.
+        // Keeps the text's left edge where it is with all dots. Otherwise, the text would move whenever a dot is added.
         Show(totalindex);
         m_label.Pivot = Pivot.Left;
         Show(0);

@@ -61,8 +61,7 @@ public sealed class QorTweenColor : WoxComponent
     }
 
     /// <summary>
-    /// Other code may change the widget's colour during the flashes, for example to show a price in red. In this case, the new colour is the one that
-    /// is restored at the end.
+    /// If other code has changed the widget's colour during the flashes, for example to show a price in red, this new colour is restored at the end.
     /// </summary>
     void TakeOver()
     {

@@ -100,9 +100,11 @@ public sealed class ListTween : StepTween
     }
 }
 
-/// <summary>A movement of a <see cref="CellSinAppearTween"/>. The position follows the sine of an angle, multiplied by a distance.</summary>
-/// <param name="startfrompos">The first angle, in radians.</param>
-/// <param name="entodpos">The last angle, in radians.</param>
+/// <summary>
+/// A movement of a <see cref="CellSinAppearTween"/>. The node's coordinate is the distance multiplied by the sine of an angle, which changes from the
+/// first to the last angle.
+/// </summary>
+/// <param name="startfrompos">The first angle, in radians.</param> <param name="entodpos">The last angle, in radians.</param>
 public sealed class CellSinAppearTweenData(float distance, float durationtime, float delaytime, float startfrompos, float entodpos, int direction)
 {
     public float p_distance = distance;

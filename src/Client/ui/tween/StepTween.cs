@@ -11,8 +11,7 @@ public abstract class StepTween : WoxComponent
     protected float m_movetime;
     protected bool m_isplaying;
     /// <summary>
-    /// The position at which the node is when the tween has ended. For most tweens, this is the node's original position. Null before the tween is
-    /// first played.
+    /// The node's position when the tween has ended. For most tweens, this is also its original position. Null before the tween is first played.
     /// </summary>
     protected Vector3? m_origionpos;
     /// <summary>The position that the tween has set last. If the node is at a different one, other code has moved it.</summary>

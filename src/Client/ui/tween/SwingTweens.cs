@@ -66,7 +66,7 @@ public sealed class ClockTween() : SwingTween(5)
         : EaseFuntion.QuadEaseInOut(t, start, change, length);
 }
 
-/// <summary>Turns its node by a fixed angle in every second frame, like the hand of a clock.</summary>
+/// <summary>Turns its node in steps, by the same angle each time, like the hand of a clock.</summary>
 public sealed class ClockRoation : StepTween
 {
     const float m_gapTime = 0.1f;

@@ -12,7 +12,7 @@ public sealed class BaseIconTab : Component
     /// <summary>The text keys of the tabs' captions.</summary>
     public string[] titlestr = [];
     /// <summary>
-    /// The sprites of the tabs' icons, first for a selected tab and then for one that is not selected. Empty for a tab without an icon.
+    /// The names of the tabs' icons: <c>choosestr</c> for the selected tab, and <c>unchoosestr</c> for all others. Empty for a tab without an icon.
     /// </summary>
     public string[] choosestr = [];
     public string[] unchoosestr = [];

@@ -13,7 +13,10 @@ public sealed class CoverScreen : FitsScreen
 
     UIWidget picture = null!;
 
-    /// <summary>Makes all large images of a node and its children fill the screen, and adapts the sprites that darken the screen's edges.</summary>
+    /// <summary>
+    /// Makes all images of a node and its children fill the screen if they have the full size of the design. Also adapts the sprites that darken the
+    /// screen's edges.
+    /// </summary>
     public static void Apply(Node node)
     {
         foreach (var picture in node.GetAll<UIWidget>(includeInactive: true))

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A button that also reports presses and drags. Drags are in units of the interface.</summary>
+/// <summary>A button that also reports presses and drags. The distance of a drag is in units of the interface.</summary>
 public sealed class QorButton : UIButton
 {
     public Action<Vector2>? DragHandler { get; set; }

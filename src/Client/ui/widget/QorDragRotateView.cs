@@ -10,7 +10,7 @@ public sealed class QorDragRotateView : WoxComponent
     const float DAMPEN_ROTATE_Z = 10f;
     /// <summary>The player can drag the wheel beyond its ends by at most this angle, in degrees.</summary>
     const float TWEEN_GAP = 20f;
-    /// <summary>The wheel resists a drag if it is nearer to one of its ends than this angle, in degrees.</summary>
+    /// <summary>The wheel starts to resist a drag this many degrees before each of its ends.</summary>
     const float Border = 5f;
     const float CellAngle = 12.14f;
     const float TurnTime = 0.15f;
@@ -110,7 +110,7 @@ public sealed class QorDragRotateView : WoxComponent
         });
     }
 
-    /// <summary>Waits for the end of the frame to turn the wheel, because several nodes can pass their drags to this component.</summary>
+    /// <summary>Turns the wheel once per frame, because several nodes can report the same drag to this component.</summary>
     protected override void OnLateUpdate()
     {
         if (!m_isDragEnd)

@@ -42,7 +42,7 @@ public sealed class QorLongPressButton : WoxComponent
         {
             if (!m_ispress) return;
             if (!m_ispressAction) doPressAction();
-            // Only continues if the button is still pressed, since the action may have ended the press.
+            // Does nothing more if the action itself has ended the press, for example because nothing is left to use.
             if (m_ispress) dofinishAction();
             return;
         }

@@ -40,9 +40,8 @@ public sealed class QorTab
         OnTabChange?.Invoke(index);
     }
 
-    /// <summary>Selects a tab and sets the sprites of all tabs.</summary>
-    /// <param name="spname">The sprite of the selected tab.</param>
-    /// <param name="normalname">The sprite of the other tabs.</param>
+    /// <summary>Shows which tab is selected, by setting the sprites of all tabs.</summary>
+    /// <param name="spname">The sprite of the selected tab.</param> <param name="normalname">The sprite of the other tabs.</param>
     public void OnSetSelected(int index, string spname, string normalname)
     {
         if (index >= tabs.Count) return;

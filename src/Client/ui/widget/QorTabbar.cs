@@ -22,8 +22,8 @@ public sealed class QorTabbar : WoxComponent
     }
 
     /// <summary>
-    /// Whether a node below this one is active, together with all nodes between the two. Does not use ActiveInHierarchy, which is still false while
-    /// this node is being activated.
+    /// Whether a descendant of this node is active, and all nodes between the two are active as well. Does not use ActiveInHierarchy, which is still
+    /// false while this node is being activated.
     /// </summary>
     bool IsShown(Node node) => node == Node || (node.Active && IsShown(node.Parent!));
 

@@ -10,7 +10,7 @@ public sealed class QorUIDragDropItem : UIDragItem
     public Action? OnDragDropStartCallBack;
     /// <summary>Called after a successful drop, with the node on which it was dropped and the dragged node's previous position.</summary>
     public Action<Node, Vector2>? OnDragDropSucCallBack;
-    /// <summary>Called after a failed drop, with the node at that position, or null.</summary>
+    /// <summary>Called after a failed drop, with the node on which the dragged one was dropped, or null if there was none.</summary>
     public Action<Node?>? OnDragDropFailedCallBack;
 
     Node? m_tranform;

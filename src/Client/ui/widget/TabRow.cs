@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Sets up tabs that are already part of a window's template. Their nodes are named by their index, and each has a label.</summary>
+/// <summary>
+/// Sets up tabs that are already part of a window's template. The nodes of the tabs are named 0, 1 and so on, and each contains a label.
+/// </summary>
 static class TabRow
 {
     /// <param name="onTap">Called when the player taps a tab, with the tab's index. Also called if the tab is already selected.</param>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Reports presses and drags of its node. Drags are in units of the interface.</summary>
+/// <summary>Reports presses and drags of its node. The distance of a drag is in units of the interface.</summary>
 public sealed class UIPressDragDropItem : Component, ITouchable
 {
     public Action<Node, bool>? OnPressCall;

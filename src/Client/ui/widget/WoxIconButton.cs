@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The widgets of a tab, and their look while the tab is selected and while it is not.</summary>
+/// <summary>The widgets of a tab, with their colours and images for a selected tab and for one that is not selected.</summary>
 public sealed class IconButtonVo(Node obj)
 {
     public Node p_obj = obj;

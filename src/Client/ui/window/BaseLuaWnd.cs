@@ -20,7 +20,6 @@ public sealed class BaseLuaWnd : BaseWnd
 
     [ForScripts] public void SetCloseBtnGo(Node closeGo) => m_closeBtn = closeGo;
 
-    /// <summary>Passes nodes to the script.</summary>
     public void SetOtherGo(Node[] gos) => script?.Run("SetOtherGo", [gos]);
 
     public override void setData(object?[]? list)

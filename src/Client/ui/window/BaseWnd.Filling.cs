@@ -63,7 +63,7 @@ public abstract partial class BaseWnd
 
     void LoadFinsh(object?[] objects, object?[]? list)
     {
-        // Moves the given assets to the start of the list, since scripts access them by their index there.
+        // The newly loaded assets are at the end of the list. Moves them to the start, because scripts access them by their index there.
         m_nsyncObjList.RemoveRange(m_nsyncObjList.Count - objects.Length, objects.Length);
         m_nsyncObjList.InsertRange(0, objects);
         try
@@ -92,7 +92,7 @@ public abstract partial class BaseWnd
         HoldBackUntilFilled();
     }
 
-    /// <summary>Hides the window until it is filled. Windows that fill themselves are ready immediately and stay visible.</summary>
+    /// <summary>Hides the window until it is filled. Never hides a window whose <see cref="setData"/> does not call the base method.</summary>
     internal void HoldBackUntilFilled() => Node.Get<UIPanel>()?.IsHidden = !m_isfirstload && !m_isinitWnd;
 
     void NotifyGuide()

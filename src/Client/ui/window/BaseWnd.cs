@@ -25,8 +25,8 @@ public abstract partial class BaseWnd : BaseComponent
     protected Node? p_tweenActionGo;
     protected Node? p_actionEndShowNode;
     /// <summary>
-    /// The paths of assets that the window needs before <see cref="initWnd"/>. Only for windows that are scripts. Other windows use
-    /// <see cref="AssetAttribute"/>.
+    /// The paths of assets that must be loaded before <see cref="initWnd"/>. Only for paths that are determined at run time. Assets with fixed paths
+    /// use <see cref="AssetAttribute"/>.
     /// </summary>
     protected readonly List<string> m_nsyncnameList = [];
 
@@ -105,7 +105,7 @@ public abstract partial class BaseWnd : BaseComponent
         if (m_isaddtootherwnd) PopWindowManager.Instance.RemoveWndNameToOtherWnd(MyWndname, m_parentname);
     }
 
-    /// <summary>Sets the depths of the window's panels. The first one gets the given depth, and the others follow.</summary>
+    /// <summary>Sets the depths of the window's panels. The first panel gets the given depth, and each further panel is one step higher.</summary>
     public virtual void setDepth(int depth)
     {
         m_depth = depth;
@@ -130,12 +130,11 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Called whenever the window is filled, before its own assets are loaded.</summary>
     protected virtual void initWithOutLoad() { }
 
-    /// <summary>Shows the window's contents. Called when the window's own assets are loaded.</summary>
+    /// <summary>Shows the window's contents. Called whenever the window is filled, as soon as its own assets are loaded.</summary>
     protected virtual void initWnd() { }
 
     public virtual bool getIsInit() => m_isinit;
 
-    /// <summary>Receives the window's arguments and fills the window.</summary>
     public virtual void setData(object?[]? list) => Fill(list ?? []);
 
     protected virtual void loadDependAsset()

@@ -31,7 +31,7 @@ public static partial class GameUtils
         return start + direction * ((screenpos.Z - camera.Near) / Vector3.Dot(direction, forward));
     }
 
-    /// <summary>Shows whether a game server is busy, full or closed.</summary>
+    /// <summary>Shows whether a game server is open, recommended to new players, or closed.</summary>
     public static void SetServerState(UISprite m_stateIconSp, int serverState) => m_stateIconSp.SpriteName = serverState switch
     {
         1 => "redu_1",

@@ -34,7 +34,7 @@ public sealed partial class PopWindowManager
         else if (!IsClosing(wndName)) PlayCloseEffect(wndName, window, list ?? []);
     }
 
-    /// <summary>Closes all windows except those that belong to the scene and those that must stay open.</summary>
+    /// <summary>Closes all windows except those that belong to the scene and those with a question that the player must answer.</summary>
     public void hideAllWithOutUIWnd()
     {
         foreach (var name in m_showingWnds.Where(shown => !getIsUIWnd(shown.Key) && !MustStay(shown.Value)).Select(shown => shown.Key).Reverse().ToArray())
@@ -136,7 +136,7 @@ public sealed partial class PopWindowManager
 
     void doCloseWnd(string wndName, object?[] list)
     {
-        // Ignores a window that is already closed, because all windows were closed during its closing animation.
+        // All windows may have been closed during the closing animation. If so, this window no longer exists.
         if (!m_showingWnds.Remove(wndName, out var window)) return;
         EndOpenEffect(window);
         EndClosing(wndName, window, list);
@@ -170,7 +170,7 @@ public sealed partial class PopWindowManager
         {
             Log.Exception(e, "closing the window " + wndName);
         }
-        // Destroys the window if its close handler has not done so. If the creation of a window has failed, its handler does not know the window.
+        // Some close handlers have already destroyed their window.
         if (window is { IsDestory: false }) window.toDestory();
     }
 

@@ -77,7 +77,7 @@ public sealed partial class PopWindowManager
 
     public void showTearingEffect() => m_tearingwnd?.setTearingTexture(CaptureBG.Instance.CaptureAllTexture());
 
-    /// <summary>Captures the world. If the world is hidden, captures the interface instead.</summary>
+    /// <summary>Captures the world. If the world is hidden, captures the interface instead, unless <paramref name="isWorldNeeded"/> is set.</summary>
     static RenderTarget? CaptureBehind(bool isWorldNeeded)
     {
         var world = CameraManager.Instance.GetWorldCamera();
@@ -94,9 +94,7 @@ public sealed partial class PopWindowManager
         m_steps.AddRange(steps);
     }
 
-    /// <summary>
-    /// Closes all windows before a change of scene, such as into a battle. When the player is back in the town, the windows open again.
-    /// </summary>
+    /// <summary>Closes all windows before a change of scene, such as into a battle. Back in the town, the player can return to them.</summary>
     public void MakeRoomForScene()
     {
         m_steps.AddRange(StepsAmong(m_showingWnds.Keys));
@@ -124,7 +122,8 @@ public sealed partial class PopWindowManager
         [.. m_showingWndsorder.Keys.Where(name => wndNames.Contains(name) && WndNameDefine.WNDS_WAY_BACK.Contains(name)).Select(name => new Step(name, getWndByname(name)?.Arguments ?? []))];
 
     /// <summary>
-    /// The player has returned to a window. Removes it from the list of windows to return to, and also all windows that come after it in the list.
+    /// Removes a window from the list of windows to return to, because the player has returned to it. Also removes all windows that come after it in
+    /// the list.
     /// </summary>
     void EndWayBackAt(string wndName)
     {

@@ -4,8 +4,7 @@ namespace Client;
 public sealed partial class PopWindowManager
 {
     /// <summary>
-    /// A window that is being created. Other code may already close it by its name. In this case, IsClosed is set, and the window closes as soon as
-    /// it has been created.
+    /// A window that is being created. If it is closed during this time, IsClosed is set, and the window closes as soon as it has been created.
     /// </summary>
     sealed class Opening(string name)
     {
@@ -41,7 +40,7 @@ public sealed partial class PopWindowManager
         setBlurTexture(request.name);
         setTearingTexture(request.name);
         if (m_handler == 0) m_handler = Global.schedulerMgr.register((_, _) => doWork(), 0, true);
-        // Loads the top dialog immediately, because it may report the problem for which other windows are waiting.
+        // Does not let the top dialog wait for other windows, because it may report the problem that keeps them from loading.
         if (request.name == WndNameDefine.TOP_DIALOG) loadWndTemplate(request);
         else doWork();
     }

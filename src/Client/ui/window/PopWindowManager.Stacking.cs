@@ -82,7 +82,6 @@ public sealed partial class PopWindowManager
     /// <summary>Whether a window covers the scene. Windows of tutorials do not count.</summary>
     public bool IsSceneCovered => Showing.Any(static name => !getIsUIWnd(name));
 
-    /// <summary>Whether no window covers the scene, and none is about to open.</summary>
     public bool IsSceneFree => !IsSceneCovered && m_toShowWnds.Count == 0;
 
     public bool IsSceneCoveredByOther(string wndName) => Showing.Any(name => name != wndName && !getIsUIWnd(name));
@@ -127,7 +126,7 @@ public sealed partial class PopWindowManager
             var depth = layer.Depth + order * DepthStep + 1;
             window.setDepth(depth);
             if (!window.Node.ActiveInHierarchy) continue;
-            // Ignores windows of tutorials. They are above all others, but the back key never closes them.
+            // The back key closes the topmost window, but never a window of the tutorial or of a story dialogue.
             if (depth > top && name is not (WndNameDefine.SCENARIOTALK_WND_NAME or WndNameDefine.GUIDE_WND_NAME)) (top, m_topbackwndname) = (depth, name);
             if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
             // Ignores windows that are closing, so that the dark layer fades out together with them.

@@ -107,7 +107,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     /// <summary>Whether a window is open or about to open.</summary>
     public bool isOpen(string wndName) => Pending(wndName) is not null || m_showingWnds.ContainsKey(wndName);
 
-    /// <summary>Whether a window is visible and not about to close.</summary>
+    /// <summary>Whether a window is open and not about to close. False while it is still loading.</summary>
     public bool IsFullyOpen(string wndName) => getWndByname(wndName) is { IsLeaving: false } && !IsClosing(wndName);
 
     bool IsClosing(string wndName) => m_states.GetValueOrDefault(wndName)?.ClosingArguments is not null;

@@ -12,7 +12,7 @@ public sealed class ReleasableTemplate(string name)
 
     string Path => PathManager.Instance.getUITemplatePath(name);
 
-    /// <summary>Loads the template. Does nothing if it is already loaded or loading.</summary>
+    /// <summary>Loads the template. If it is already loaded or loading, does nothing and never runs the given action.</summary>
     public void Load(Action? loaded = null)
     {
         if (IsReady || IsLoading) return;

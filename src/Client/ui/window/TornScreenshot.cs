@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Shows an image of the screen in strips that move apart, as if the screen were torn. The caller must release the image. The caller also advances
-/// the animation, so that the number of frames does not depend on the game's speed.
+/// the animation by the same time in every frame, so that slow frames do not shorten it.
 /// </summary>
 sealed class TornScreenshot
 {

@@ -25,7 +25,7 @@ public sealed class UIManager : BaseManager<UIManager>
     public Node? tipsLayer { get; private set; }
     public Node? msgLayer { get; private set; }
     public Node? uiEffectLayer { get; private set; }
-    /// <summary>The parent node of particle effects that are shown between widgets.</summary>
+    /// <summary>The parent node of effects that are shown in the interface instead of the world.</summary>
     public Node? uiEffectVector { get; private set; }
     public Camera? uiCamera { get; private set; }
     public Node? m_preventCollider { get; private set; }

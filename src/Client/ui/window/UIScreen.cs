@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Adapts the interface to the size of the screen. Returns this size in units of the interface.</summary>
+/// <summary>Adapts the interface to the size of the screen, and provides this size in units of the interface.</summary>
 public sealed class UIScreen
 {
     public const float SCREEN_MANUAL_WIDTH = 1334;
@@ -59,7 +59,7 @@ public sealed class UIScreen
     [ForScripts] public float GetScale() => root is null ? 1 : root.Height / root.PixelHeight;
 
     /// <summary>
-    /// Returns the field of view for the world's camera. On narrow screens, it is larger, so that they show as much of the world as wide ones.
+    /// Returns the field of view for the world's camera. It is larger on narrow screens, so that players see as much of the world as on wide ones.
     /// </summary>
     [ForScripts] public float GetCameraFov(float currentFOV) => currentFOV * (World.Current.Ui.View.Height / SCREEN_MANUAL_HEIGHT);
 

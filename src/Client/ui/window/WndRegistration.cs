@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Lets managers register their windows in their constructors: <c>regist&lt;MallWnd&gt;(WndNameDefine.MALL_WND);</c></summary>
 public static class WndRegistration
 {
-    /// <summary>Registers a window. When it opens, the class is added to the window's template and receives the arguments.</summary>
+    /// <summary>Registers a window. When it opens, a component of the given class is added to the window's node and receives the arguments.</summary>
     /// <param name="prepare">Called before the window is filled, with the window's templates in the order of windows.txt.</param>
     /// <param name="layer">Returns the window's parent node. Null uses the layer for windows.</param>
     public static void regist<T>(string wndName, Action<T, Template[]>? prepare = null, Func<UIManager, Node?>? layer = null) where T : BaseWnd, new()

@@ -70,8 +70,7 @@ public sealed class BuildingData
     public void UpdateBuildingMove(building_move_s2c msg) => GetBuildingVo(msg.building_id)?.UpdatePosAndDir(msg.start_coordinate, msg.direction);
 
     /// <summary>
-    /// Refreshes two buildings that have swapped positions. Does not change their positions in the data, because earlier messages have already done
-    /// so.
+    /// Refreshes two buildings that have swapped positions. Their positions are already up to date, because earlier messages have changed them.
     /// </summary>
     public void UpdateBuildingReplace(building_replace_s2c msg)
     {

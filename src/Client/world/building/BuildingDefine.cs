@@ -48,7 +48,7 @@ public static class BuildingDefine
         FIXED = 1, SPE_FUNC = 2, COM_FUNC = 3, COM_DEFENSE = 4, COM_ADORNMENT = 5, OBSTACLE = 6, POOL = 7, RES = 8, CROP = 9, FRUIT_TREE = 10, GAME_MACHINE = 13,
     }
 
-    /// <summary>The tab of the building window that offers a building.</summary>
+    /// <summary>The tab in which the building window offers a building.</summary>
     public enum BuildingShowType { FUNC = 1, DEFENSE = 2, ADORNMENT = 3, FLOOR = 4 }
 
     public enum BuildingEditorModel { NORMAL_BUILDING = 1, DEFENSE_BUILDING = 2, ADORNMENT_BUILDING = 3, FLOOR = 4, REMOVE = 5, CLEANUP = 6 }
@@ -60,7 +60,7 @@ public static class BuildingDefine
     public enum BuildingConstructType { UN_IMMEDIATE = 0, IMMEDIATE = 1 }
     public enum BuildingIsOpen { UNOPEN = 0, OPEN = 1 }
 
-    /// <summary>The direction of a building, in quarter turns. RIGHT is the original direction.</summary>
+    /// <summary>The direction that a building faces. RIGHT is the original direction, and each further value is a quarter turn.</summary>
     public enum BuildingDirection { RIGHT = 1, UP = 2, LEFT = 3, DOWND = 4 }
 
     public enum BuildingBatchBuild { CAN_NOT_BATCH = 0, CAN_BATCH = 1 }
@@ -113,7 +113,7 @@ public static class BuildingDefine
         HERO_PACKAGE_EXPAND = 27,
     }
 
-    /// <summary>Whether an effect is only increased by guards, and not by the tiles around the building.</summary>
+    /// <summary>Whether only heroes on guard increase an effect, and not the tiles around the building.</summary>
     public static bool GetIsOnlyEfficiencyByGarrison(int effecttype) => effecttype == (int)DURABLE;
 
     public static bool GetIsNeedShowLevel(int buildingtype) =>

@@ -69,8 +69,8 @@ public sealed partial class BuildingManager
     public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling((long)seconds * aThousand / 1000f);
 
     /// <summary>
-    /// Returns the table row with the surcharge for the next building of a type. If the table has no row for this number of buildings, returns the
-    /// last row of the type.
+    /// Returns the table row with the surcharge for the next building of a type. If the player has already built more buildings than the table lists,
+    /// returns the last row of the type.
     /// </summary>
     public static resource_building_construct_consume_protoItem? SurchargeIn(resource_building_construct_consume_proto rows, int buildingType, int built)
     {

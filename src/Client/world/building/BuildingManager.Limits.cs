@@ -25,8 +25,8 @@ public sealed partial class BuildingManager
     public bool GetCanGoOnConstructBuilding(int buildingType) => GetBuildingNumByType(buildingType) < GetBuildingMaxNumConsiderOtherBuilding(buildingType);
 
     /// <summary>
-    /// Returns the level that another building must have before the player can build one more building of the given type. For resource buildings, the
-    /// other building is the one that limits their number. For all others, it is the main base.
+    /// Returns the level that another building needs before the player can build one more building of the given type. This other building is the main
+    /// base or, for resource buildings, the one that limits their number.
     /// </summary>
     public int GetBuildingConstructNeedOtherLevelByType(int buildingType)
     {
@@ -41,7 +41,7 @@ public sealed partial class BuildingManager
         building_num_proto.Instance.Find($"{buildingType}_{GetBuildingNumByType(buildingType) + 1}")?.need_level ?? int.MaxValue;
 
     /// <summary>
-    /// Whether this building is the best one to upgrade now. This is the main base if it can be upgraded, since it unlocks other buildings.
+    /// Whether this building is the best one to upgrade now. The best one is the main base, if it can be upgraded, since it unlocks other buildings.
     /// Otherwise, it is the building with the lowest level.
     /// </summary>
     public bool IsBestToLevelUp(BuildingVo data) =>

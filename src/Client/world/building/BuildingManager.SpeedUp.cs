@@ -28,7 +28,7 @@ public sealed partial class BuildingManager
         }
     }
 
-    // Three methods that return a question with the current price. The price falls while the dialog is open. When it has reached 0, the methods
+    // Each of these three methods returns a question with the current price. The price falls while the dialog is open. Once it is 0, the methods
     // return null.
     public string? GetSpeedUpCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetSpeedUpRepairCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_REPAIR_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
@@ -43,8 +43,8 @@ public sealed partial class BuildingManager
     static void OpenLevelUpWnd(BuildingVo building) => PopWindowManager.Instance.open(WndNameDefine.BUILDLEVELUP_WND, [BuildUpType.Build, building]);
 
     /// <summary>
-    /// Handles work that the player cannot pay to finish. Accepts the building if its work is already finished, or shows a notice if the work cannot
-    /// be sped up. Returns false if neither is the case.
+    /// If the work on a building is already finished, accepts the building. If the work cannot be sped up, shows a notice. Returns false in all other
+    /// cases, in which the player can pay to finish the work.
     /// </summary>
     bool AcceptOrRefuse(BuildingVo building)
     {

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Manages the buildings in the player's own town. Only messages from the server change them, and events report each change.</summary>
+/// <summary>
+/// Manages the buildings in the player's own town. Their data only changes when the server sends a message. An event then informs the rest of the
+/// client.
+/// </summary>
 public sealed partial class BuildingManager : BaseManager<BuildingManager>, IReminder
 {
     readonly BuildingData m_data = new();
@@ -39,7 +42,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
 
     public bool GetHeroIsGarrison(long heroId)
     {
-        // Uses a loop, since a lambda would be slower. Lists call this method for every hero that becomes visible.
+        // Uses a loop instead of a lambda for speed, since lists call this method for every hero that becomes visible.
         foreach (var building in GetAllBuildings())
         {
             if (GetHeroIsGarrisonBuilding(building, heroId)) return true;
@@ -52,7 +55,8 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
     public int GetBuildingTotalEffectValue(int effect) => GetAllBuildings().Sum(building => building.getEffectValue(effect));
 
     /// <summary>
-    /// Returns how much of an effect comes from bonuses, added up over all buildings. The bonuses depend on surrounding tiles and guards.
+    /// Returns the part of an effect that comes from bonuses, added up over all buildings. Buildings get bonuses from the tiles around them and from
+    /// guards.
     /// </summary>
     public int GetBuildingTotalEfficiencyEffectValue(int effect) =>
         GetAllBuildings().Sum(building => building.getEffectValue(effect) - building.getEffectWithOutEfficiencyValue(effect));
@@ -64,7 +68,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
 
     static building_level_protoItem? LevelRow(int buildingType, int level) => building_level_proto.Instance.Find($"{buildingType}_{level}");
 
-    // Notifications for players who have left the game: full stocks and finished buildings
+    // Reminders that the phone shows while the game is in the background: about full Stamina, full stocks and finished buildings
 
     Reminders IReminder.Place => Reminders.Buildings;
 
@@ -85,7 +89,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
         if (rate > 0 && missing > 0) Remind(NotifyType.E_PhyFinish, (int)(missing * secondsInHour / rate), "NOTIFY_BUILDING_PHY_STR");
     }
 
-    /// <summary>Schedules a notification for the time when the first resource building will be full.</summary>
+    /// <summary>Schedules a notification for the time when the next resource building's stock will be full.</summary>
     public void updateResNotifycation()
     {
         var first = GetAllBuildings().Where(building => building.GetIsResBuilding() && !building.GetIsFault() && building.GetResOutputValue() > 0)
@@ -93,8 +97,8 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
             .MinBy(Seconds);
         if (first is not null) Remind(NotifyType.E_BuildingResFinish, Seconds(first), "NOTIFY_BUILDING_RES_FININSH_STR", ItemUtil.getItemName(first.GetGainResId()));
 
-        // Returns the time until a building's stock is full. The stock grows at regular intervals. Adds up the rest of the current interval and all
-        // further intervals that are needed.
+        // Returns the seconds until the building's stock is full: the rest of the current interval, plus all further intervals. The stock grows at
+        // the end of each interval.
         int Seconds(BuildingVo building)
         {
             var deliveries = (int)MathF.Ceiling((building.GetResLimitValue() - building.GetStockValue(building.GetGainResId())) / (float)building.GetResOutputValue());

@@ -2,7 +2,7 @@ using ShowType = Client.BuildingDefine.BuildingShowType;
 
 namespace Client;
 
-/// <summary>Returns icons and captions for the tabs of the building window.</summary>
+/// <summary>The icons and captions of the tabs in the building window.</summary>
 public static class BuildingUtils
 {
     public static string GetConstructIconByBuildingShowType(int showtype, bool chosen)

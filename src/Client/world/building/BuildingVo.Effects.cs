@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Calculates the building's effects, such as the production of a resource, and what it has in stock.
+// The building's effects, such as the production of a resource, and the resources that it has in stock.
 public sealed partial class BuildingVo
 {
     /// <summary>The value of each of the building's effects, including all bonuses.</summary>
@@ -15,7 +15,7 @@ public sealed partial class BuildingVo
     /// <summary>The produced resources that the player can collect from the building.</summary>
     public List<rw> p_stocks { get; private set; } = [];
     public int p_collect_delay_seconds { get; private set; }
-    /// <summary>The time at which the building began to fill its stock. 0 if the stock is full.</summary>
+    /// <summary>The time at which the current interval of production began. 0 if the stock is full.</summary>
     public int p_collect_start_timestamp { get; private set; }
 
     public void InitEffects(ik[] effects)
@@ -26,7 +26,6 @@ public sealed partial class BuildingVo
 
     public void init(int key, int value) => p_effectsDict[key] = value;
 
-    /// <summary>Updates the given effects. All other effects keep their values.</summary>
     public void UpdateBuildingEffect(ik[] changeeffects)
     {
         foreach (var effect in changeeffects) init(effect.key, effect.value);
@@ -56,7 +55,7 @@ public sealed partial class BuildingVo
 
     public int GetMaxGarrisonNum() => getEffectValue((int)BuildingEffectType.ZHUZHA_LIMIT);
 
-    /// <summary>Always false, but scripts can replace this method to let the surrounding tiles increase the building's effects.</summary>
+    /// <summary>Whether the building gets a bonus from the free tiles around it. Always false, unless a script replaces this method.</summary>
     public bool GetHaveEfficiency() => false;
     public bool GetIsIgnoreEfficiency() => !GetHaveEfficiency();
 
@@ -67,8 +66,7 @@ public sealed partial class BuildingVo
     [ForScripts] public bool GetIsHaveStocks() => p_stocks.Exists(stock => stock.count > 0);
 
     /// <summary>
-    /// The minimum stock, in thousandths of the maximum, at which the building shows that its resources can be collected. Depends on the player's
-    /// level.
+    /// How full the stock must be, in thousandths, before the building shows that its resources can be collected. Depends on the player's level.
     /// </summary>
     public int GetResShowPerecnt() => level_proto.Instance.FindById(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL))?.rescollect_percent ?? 0;
 

@@ -5,11 +5,11 @@ namespace Client;
 public sealed partial class BuildingVo
 {
     /// <summary>
-    /// The work for which the building's timer is running, a <see cref="BuildingCountTimeType"/>. Keeps its value after the end of the work, until
-    /// the server resets it.
+    /// The type of work for which the building's timer is running, a <see cref="BuildingCountTimeType"/>. Does not change when the time is over, but
+    /// only when the server sends a new value.
     /// </summary>
     public byte p_countdown_type { get; private set; }
-    /// <summary>The total duration of the current construction, in seconds.</summary>
+    /// <summary>The total duration of the current upgrade or construction, in seconds.</summary>
     public int p_upgrade_duration { get; private set; }
 
     /// <param name="send_timestamp">The server's time when it sent left_sec.</param>
@@ -57,10 +57,10 @@ public sealed partial class BuildingVo
     public bool GetCanLevelUpWithAllCondition() =>
         GetCanLevelUpWithMainBaseLevel() && (p_level == 0 ? GetCanConstructWithResCondition() : GetCanLevelUpWithResCondition());
 
-    /// <summary>Whether the player can start the building's next upgrade immediately.</summary>
+    /// <summary>Whether the player can upgrade the building now.</summary>
     public bool AwaitsLevelUp => GetIsNeedShowCanLevelUp() && !GetIsCountTime() && !GetIsFault() && GetCanLevelUpWithAllCondition();
 
-    /// <summary>Whether the building is one of the ruins that are in the town from the start and can be restored.</summary>
+    /// <summary>Whether the building is a ruin that the player can restore. Ruins are only in the town from the start.</summary>
     public bool GetIsNeedRestore() => p_level == 0 && p_protodata.initlevel is [0, ..];
 
     public int GetProtoDurable() => GetOnlyLevelProtoEffect((int)BuildingEffectType.DURABLE);
@@ -72,9 +72,7 @@ public sealed partial class BuildingVo
     public int GetRepairCost2Num() => Cost(Beyond(BUILDING_REPAIR_Y_KEY), BUILDING_REPAIR_C_KEY);
     public int GetRepairCost3Num() => Cost(Beyond(BUILDING_REPAIR_Z_KEY), BUILDING_REPAIR_D_KEY);
 
-    /// <summary>
-    /// The materials for a repair. Always includes Power, and other materials for greater damage. Empty for buildings that need no repair.
-    /// </summary>
+    /// <summary>The cost of a repair: Power, and for greater damage also other materials. Empty if the building needs no repair.</summary>
     public List<(int Id, int Count)> RepairCosts => !GetIsNeedRepair() ? [] :
     [
         (ResourceTypeDefine.ELECTOR, GetRepairCostElectric()),
@@ -88,10 +86,8 @@ public sealed partial class BuildingVo
 
     bool Counts(BuildingCountTimeType type) => p_countdown_type == (int)type;
 
-    /// <summary>
-    /// Returns the part of the damage that needs additional materials. The table row with the given key contains the maximum damage that does not
-    /// need them.
-    /// </summary>
+    /// <summary>Returns the part of the damage that exceeds a limit. Only this part costs an additional material.</summary>
+    /// <param name="freeKey">The ID of the table row that contains the limit.</param>
     int Beyond(string freeKey) => Math.Max(0, GetRepairDurable() - CommonValue(freeKey));
 
     static int Cost(int durable, string perUnitKey) => (int)MathF.Ceiling(durable / (float)Math.Max(1, CommonValue(perUnitKey)));

@@ -50,7 +50,9 @@ public sealed partial class BuildingVo
     public byte p_helptag { get; private set; }
     public int p_helptimes { get; private set; }
 
-    /// <summary>The table row of the building's category, which contains the allowed actions.</summary>
+    /// <summary>
+    /// The table row of the building's category. It defines what the player can do with the building, such as moving or removing it.
+    /// </summary>
     public building_main_type_protoItem MainType => building_main_type_proto.Instance.FindById(p_protodata.own_type) ?? noFlags;
 
     public void InitBuilding(building_base msg)
@@ -87,7 +89,7 @@ public sealed partial class BuildingVo
     public bool GetIsDefenseBuilding() => Is(BuildingMainOwnType.COM_DEFENSE);
     [ForScripts] public bool GetIsAdornmentBuilding() => Is(BuildingMainOwnType.COM_ADORNMENT);
     public bool GetIsObstacleBuilding() => Is(BuildingMainOwnType.OBSTACLE);
-    /// <summary>Whether the player can do something with the selected building. False for obstacles.</summary>
+    /// <summary>Whether buttons appear around the building when it is selected. Obstacles open a window instead.</summary>
     public bool GetHadChooseAction() => !GetIsObstacleBuilding();
     public bool GetIsPool() => Is(BuildingMainOwnType.POOL);
     public bool GetIsResBuilding() => Is(BuildingMainOwnType.RES);
@@ -103,7 +105,7 @@ public sealed partial class BuildingVo
     public bool GetIsNeedShowCanLevelUp() => MainType.show_canlevel_tip == 1;
     public bool GetCanImmeLevelUp() => MainType.can_immediately_levelUp == 1;
 
-    /// <summary>Whether heroes in town may gather at the building.</summary>
+    /// <summary>Whether one of the heroes in the town can be placed at the building.</summary>
     public bool GetIsCanInterHero() => !GetIsNewTempData() && GetIsHaveFunc() && !GetIsFault() && !GetIsCountTime();
 
     bool Is(BuildingMainOwnType type) => p_protodata.own_type == (int)type;
@@ -128,7 +130,7 @@ public sealed partial class BuildingVo
     public int p_start_coordinate { get; private set; }
     /// <summary>The building's direction, a <see cref="BuildingDirection"/>.</summary>
     public byte p_direction { get; private set; }
-    /// <summary>The width of the border around the building, in tiles. The border belongs to the building.</summary>
+    /// <summary>The width of the border around the building, in tiles. Free tiles in the border increase the building's effects.</summary>
     public int p_rim { get; private set; }
 
     /// <summary>The building's size in tiles along X and Y, in its current direction.</summary>
@@ -164,6 +166,5 @@ public sealed partial class BuildingVo
         return LevelRow(p_level)?.resId ?? 0;
     }
 
-    /// <summary>Returns the ID of the model that shows the building while it is broken. 0 if there is none.</summary>
     public int GetBrokenModelResId() => p_protodata.broken_modelId;
 }

@@ -10,7 +10,7 @@ public sealed class TownRows : IRowGenerator
     const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
     const string Silent = "0", BrokenKit = "broken";
 
-    /// <summary>The pauses between a building's random effects, in milliseconds.</summary>
+    /// <summary>The possible pauses between a building's random effects, in milliseconds.</summary>
     static readonly int[] pauses = [4000, 6500, 9000, 12_000];
 
     /// <summary>The levels at which a building gets a new model.</summary>
@@ -88,8 +88,8 @@ public sealed class TownRows : IRowGenerator
     }
 
     /// <summary>
-    /// Adds the models of a building: one for each look, one for the construction site, and one for a ruin if the building can break or starts as
-    /// one.
+    /// Adds the models of a building: one for level 0, which is a construction site or a ruin, and one for each later look. Resource buildings can
+    /// break, and have another model for this. Obstacles only have a single model.
     /// </summary>
     /// <param name="ruin">The model of the ruin. Null if the building does not start as one.</param>
     static void AddModels(GeneratedRows rows, int type, int kind, string kit, (int X, int Y) size, string? ruin)
@@ -128,7 +128,7 @@ public sealed class TownRows : IRowGenerator
                 resId = ModelOf(type, last == 1 && level > 0 ? looks.Length : look),
                 res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
-                // Sets the construction time to 0 for buildings that are paid for with materials. They are finished immediately.
+                // Buildings whose construction is paid for with materials are finished immediately.
                 cost_time = level == 0 || (level == 1 && IsPaidInKind(building, level)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
                 need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
                 rim = 0,
@@ -168,8 +168,7 @@ public sealed class TownRows : IRowGenerator
         return (int)sum;
     }
 
-    /// 
-    /// <param name="shown">The number of buildings that have been added to each tab of the building window so far.</param>
+    /// <param name="shown">For each tab of the building window, the number of buildings that the types added so far allow in total.</param>
     static void AddLimits(GeneratedRows rows, int type, JsonElement building, Dictionary<int, int> shown)
     {
         var max = building.Number("most", 1);
@@ -179,13 +178,14 @@ public sealed class TownRows : IRowGenerator
         for (var n = first + 1; n <= first + max; n++) rows.Add("user_building_num_proto", $"{sign}_{n}", new { need_level = 0 });
         shown[sign] = first + max;
         if (building.Number("kind", 0) != Yielding) return;
-        // Adds a surcharge that increases with each further building of the type.
+        // Each further resource building of the same type costs more.
         for (var n = 1; n <= max; n++)
             rows.Add("resource_building_construct_consume_proto", $"{type}_{n}", new { res_cost = n == 1 ? [] : new int[][] { [Power, 300 * n * n] }, time_cost = n == 1 ? 0 : 300 * n });
     }
 
     /// <summary>
-    /// Distributes obstacles over the free land. The result is the same each time. More expensive obstacles require a higher level of the main base.
+    /// Distributes obstacles over the free land, always at the same positions. The more expensive an obstacle is, the higher the level of the main
+    /// base must be to clear it.
     /// </summary>
     static void AddObstacles(GeneratedRows rows, JsonElement obstacles, (int X, int Y) from, (int X, int Y) to, HashSet<(int, int)> taken)
     {

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Lets the player select several buildings or obstacles to remove them at once. Marks above them show the selection.
+// Lets the player select several buildings or obstacles, and remove all of them together. Marks above them show the selection.
 public sealed partial class BuildingCityManager
 {
     readonly List<BuildingEditorBaseHead> m_buildingEditorHeads = [];
@@ -27,7 +27,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// The obstacle that is being cleared. If there is none, this is the obstacle nearest to the main base, of those that can be cleared.
+    /// The obstacle that is being cleared. If there is none, this is the nearest obstacle to the main base that the player can clear at the main
+    /// base's current level.
     /// </summary>
     public BuildingVo? NextToClear => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
         .Where(static building => building.GetIsObstacleBuilding() && IsInReach(building))
@@ -82,7 +83,6 @@ public sealed partial class BuildingCityManager
 
     public void AddCleanUpHead(Building building) => Keep(building.createBuildingCleanUpHead());
 
-    /// <summary>Returns the building's position in the list of selected buildings, or -1.</summary>
     public int GetIndexInChooseBuildingsId(int buildingId) => m_choosedbuildingIds.IndexOf(buildingId);
 
     public void ClearLastRemoveEditor(bool modelchange)

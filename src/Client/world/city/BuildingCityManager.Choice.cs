@@ -3,8 +3,8 @@ namespace Client;
 public sealed partial class BuildingCityManager
 {
     /// <summary>
-    /// Handles a click on a building. In the player's own town, a click on a finished building accepts it, and a click on a ruin offers to restore
-    /// it. Most other clicks select the building.
+    /// Handles a click on a building. In the player's own town, the first click after a construction accepts the new building, and a click on a ruin
+    /// offers to restore it. Most other clicks select the building.
     /// </summary>
     public void onClickBuilding(Building building)
     {
@@ -35,7 +35,7 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>Deselects the building, but not if it is a new one that is being placed.</summary>
+    /// <summary>Deselects the selected building, unless the player is placing a new one.</summary>
     public void onQuitChooseBuilding()
     {
         if (!GetIsInCreateNewBuilding()) OnQuitChoosedBuildingAction();

@@ -12,7 +12,7 @@ public sealed partial class BuildingCityManager
     public void CreateNewBuilding(int buildingtype, byte is_immediatelycreate)
     {
         RemoveNewCreateBuilding();
-        // Deselects the previous building first, since the tiles under a selected building count as free.
+        // Deselects the previous building first. Otherwise, its tiles would count as free, and the new building could be placed on them.
         FinisLastBuildingMove();
         SetOnNoChooseBuilding();
         var tile = GetNewBuildingPos(buildingtype, out var direction);
@@ -29,7 +29,7 @@ public sealed partial class BuildingCityManager
 
     /// <summary>
     /// Returns the nearest free position for a new building. The search normally starts at the default position for its type. If the player builds
-    /// several buildings in a row, it starts next to the last one.
+    /// several buildings of the same type one after the other, it starts next to the previous one.
     /// </summary>
     public Vector2Int GetNewBuildingPos(int buildingtype, out byte direction)
     {

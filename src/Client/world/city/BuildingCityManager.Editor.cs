@@ -117,7 +117,7 @@ public sealed partial class BuildingCityManager
         foreach (var building in m_buildings) ShowFor((BuildingEditorModel)model, building);
     }
 
-    /// <summary>Hides or fades a building if the editor's current mode does not concern it.</summary>
+    /// <summary>Hides buildings while the player lays floors, and fades buildings that cannot be selected in the editor's current mode.</summary>
     void ShowFor(BuildingEditorModel model, Building building)
     {
         var data = building.GetBuildingData();
@@ -161,7 +161,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Sends the editor's changes to the server when the player confirms them. A building that is being moved has its own confirm button.
+    /// Sends the editor's changes to the server when the player confirms them. New and moved buildings are not included, since they have their own
+    /// confirm button.
     /// </summary>
     public void OnSureLastEditor()
     {

@@ -4,7 +4,7 @@ namespace Client;
 // and -1 means no tile.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>The type of the selected floor. This can also be the meadow, which removes other floors.</summary>
+    /// <summary>The type of floor that the player has selected. Grass is one of the types, and removes other floors.</summary>
     int m_choosedfloor = None;
     int m_lastdrawfloorId = None;
     bool m_isinfloorcancle;
@@ -134,7 +134,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnEditorFloorChangeEnd(m_hadeditorfloor);
     }
 
-    /// <summary>Adds the floors that the server has confirmed to the town's data. They are already visible.</summary>
+    /// <summary>The server has confirmed the painted floors. Adds them to the town's data. They are already visible.</summary>
     void OnBuildingFloorChangeSuc()
     {
         if (m_hadeditorfloor.Count > 0)

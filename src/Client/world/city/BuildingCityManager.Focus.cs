@@ -44,7 +44,9 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(buildingId) is not null) m_touch?.SetScaleBack();
     }
 
-    /// <summary>The position in the middle of the screen before the camera zoomed in on a building.</summary>
+    /// <summary>
+    /// The ground position that was in the middle of the screen before the camera zoomed in on a building. The camera returns to it afterwards.
+    /// </summary>
     Vector3? beforeFocus;
 
     /// <summary>Zooms in on a building and hides the buttons of the main screen.</summary>

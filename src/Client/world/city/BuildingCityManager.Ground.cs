@@ -7,7 +7,9 @@ public sealed partial class BuildingCityManager
     public static int GetTileAreaType(Vector2Int tile) => RowOf(tile)?.own_area ?? 1;
     public static bool GetGridCellIsInEffective(Vector2Int tile) => RowOf(tile) is { valid: (int)MapGridValidType.VALID };
 
-    /// <summary>Returns how dangerous a tile is, if scripts replace this method. Without scripts, only returns the tile's coordinate.</summary>
+    /// <summary>
+    /// Returns the tile's coordinate. This is only a placeholder: scripts can replace this method with one that returns how dangerous the tile is.
+    /// </summary>
     public int GetTilePosDangerRate(int pos) => pos;
 
     /// <summary>Whether a tile is free for a building. The tiles under the building itself and under the selected building count as free.</summary>
@@ -37,7 +39,8 @@ public sealed partial class BuildingCityManager
         GetFloorDatas().GetValueOrDefault(GetTitleVectorToCoordinatePos(tile)) == 0;
 
     /// <summary>
-    /// Whether a building can stand at a position. All tiles must be free and belong to the same area, which must be one of the given areas.
+    /// Whether a building can be placed at a position. All of its tiles must be free and belong to the same area, which must be one of the given
+    /// areas.
     /// </summary>
     public bool GetIsCanPlaceAt(Vector2Int tile, Vector2Int size, List<int> areas, BuildingVo? building)
     {

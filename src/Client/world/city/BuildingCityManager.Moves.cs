@@ -66,7 +66,7 @@ public sealed partial class BuildingCityManager
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(NoPlaceTip);
     }
 
-    /// <summary>Sends the selected building's new position to the server. If the building cannot stand there, moves it back.</summary>
+    /// <summary>Sends the selected building's new position to the server. If the building cannot be placed there, moves it back.</summary>
     public void FinisLastBuildingMove()
     {
         if (m_chooseBuilding is not { } building || building == m_newcreateBuilding) return;
@@ -134,7 +134,7 @@ public sealed partial class BuildingCityManager
         }
     }
 
-    // Handlers for responses, which may arrive after the player has closed the editor
+    // Handlers for the server's responses. These may arrive after the player has closed the editor.
 
     void OnBuildingMoveSuc(int buildingId) => PutDown(buildingId);
 

@@ -28,7 +28,7 @@ public sealed partial class BuildingCityManager
         citySubscriptions.Add(Event.BUILDING_GRADEUP, (id, kind) =>
         {
             if (kind == 0) GetBuilding(id)?.StartUpgradeBuilding();
-            // Updates the markers of all buildings, since a different one may now be the best to upgrade.
+            // Updates the speech bubbles of all buildings. One of them suggests the best building to upgrade, which may now be a different one.
             DoBuildingLevelUpCostChange();
         });
         citySubscriptions.Add(Event.BUILDING_ADD_GRIDBOX, CreateGridBox);

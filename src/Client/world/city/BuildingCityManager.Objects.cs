@@ -6,7 +6,7 @@ public sealed partial class BuildingCityManager
 {
     public List<Building> GetAllBuildings() => m_buildings;
 
-    /// <summary>Returns the building with an ID, even if it is a new one that the player is still placing.</summary>
+    /// <summary>Returns the building with the given ID, even if it is a new one that the player is still placing.</summary>
     public Building? GetBuilding(int buildingId) =>
         m_buildings.Find(building => building.GetBuildingData().p_id == buildingId) ?? (m_newcreateBuilding?.GetBuildingData().p_id == buildingId ? m_newcreateBuilding : null);
 

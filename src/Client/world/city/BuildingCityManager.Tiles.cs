@@ -68,7 +68,9 @@ public sealed partial class BuildingCityManager
 
     public float GetTileWorldHeight(Vector2Int tile) => m_areaheights.ElementAtOrDefault(GetTileHeightType(tile) - 1);
 
-    /// <summary>Returns the height level of a tile's ground, counted from 1. For tiles outside the table, finds the level in the scene.</summary>
+    /// <summary>
+    /// Returns the height level of a tile's ground, counted from 1. If the table has no row for the tile, determines the level from the scene.
+    /// </summary>
     public int GetTileHeightType(Vector2Int tile) => RowOf(tile)?.own_area_height ?? GetTileHeightTypeByHeight(Origin + new Vector3(tile.x - 1, 0, tile.y - 1) * GRID_SIZE);
 
     public int GetTileHeightTypeByHeight(Vector3 point) => LevelUnder(new Ray(point, view.m_cameraTagDir)) + 1;

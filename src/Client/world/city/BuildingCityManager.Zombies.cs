@@ -75,7 +75,7 @@ public sealed partial class BuildingCityManager
         if (data.GetIsInAttack()) OnBuildingBeAttackChange(data.GetAttackBuildingId());
     }
 
-    /// <summary>Updates all zombies in the town to match the data.</summary>
+    /// <summary>Updates all zombies in the town to match the data in ZombieManager.</summary>
     void OnZombieReinit()
     {
         var manager = ZombieManager.Instance;
@@ -126,7 +126,7 @@ public sealed partial class BuildingCityManager
     static void Show(int effect, Vector3 place) => EffectManager.Instance.createWorldEffect(effect, place, Vector3.Zero, false)?.play();
 
     /// <summary>Shows how rewards fly from a position in the town to the player's resources.</summary>
-    /// <param name="sources">The number of positions between which the icons are divided.</param>
+    /// <param name="sources">The number of positions from which the same rewards fly. Their icons are divided between these positions.</param>
     static void FlyRewards(Vector3 place, rw[] rewards, int sources)
     {
         var from = GameUtils.ChangePosFormWorldToUI(place);

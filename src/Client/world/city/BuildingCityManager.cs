@@ -32,9 +32,7 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
 
     readonly GroundView view;
 
-    /// <summary>
-    /// Subscribes to this event for the whole session, since the player can also start or end the guard duty while no town is visible.
-    /// </summary>
+    /// <summary>Notes the start and end of guard duty during the whole session, since both can also happen while no town is visible.</summary>
     public BuildingCityManager()
     {
         view = new GroundView(GetPlane);
@@ -56,8 +54,8 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     /// <summary>The building that would swap positions with the selected one. Null if there is none.</summary>
     Building? m_replaceBuilding;
 
-    // Values for placing several buildings of a type in a row: the position of the last building, the direction in which to search for the next
-    // position, and the rotation of the buildings.
+    // Values for placing several buildings of a type one after the other: the position of the last building, the direction in which to search for the
+    // next position, the rotation of the buildings, and 1 if the player also pays for skipping the construction time.
     int m_lastcreatecanbatchPos = None;
     int m_lastcreatecanbatchSearchDir = None;
     byte m_lastcreatebatchDir;
@@ -66,8 +64,8 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     /// <summary>Whether the player is guarding the town against zombies. Buildings cannot be clicked during this time.</summary>
     bool m_isinzombieregister;
 
-    // Two timers, in milliseconds. The first one counts the time since the last request for changes from the server, and the second one the time
-    // since the last check for ripe fields and trees.
+    // Two timers, in milliseconds: the time since the client last asked the server for changes, and the time since it last checked for ripe fields
+    // and trees.
     int m_forcehearttime;
     int m_buildingupdatetime;
 

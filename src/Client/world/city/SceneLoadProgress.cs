@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Checks in every frame how many objects of a scene have loaded, and calls back when all have.</summary>
+/// <summary>
+/// Checks in every frame how many of a scene's objects have loaded. Reports the progress, and runs the callbacks when all objects have loaded.
+/// </summary>
 public sealed class SceneLoadProgress
 {
     const int Complete = 100;

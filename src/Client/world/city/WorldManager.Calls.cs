@@ -1,6 +1,6 @@
 namespace Client;
 
-// Lets features schedule an action for the time when the town is visible, such as opening a window. Only one action can be scheduled at a time.
+// Lets features schedule an action, such as opening a window, for the time when the town is visible. Only one action can be scheduled at a time.
 public sealed partial class WorldManager
 {
     public enum SceneCallPriority
@@ -40,7 +40,10 @@ public sealed partial class WorldManager
         displaced?.p_replacefunc?.Invoke();
     }
 
-    /// <summary>Runs the scheduled action when the town is ready for the player. Does nothing if there is none.</summary>
+    /// <summary>
+    /// Called when the town is ready for the player. Runs the scheduled action. If there is none, shows the messages that were held back while the
+    /// town was loading.
+    /// </summary>
     public void callSceneChangedFunc(bool isfirstJoin)
     {
         m_isfirstFin |= isfirstJoin;

@@ -11,7 +11,7 @@ public sealed partial class WorldManager
 
     bool m_isfirstFin;
 
-    /// <summary>Whether the player is in the town and its first loading has finished.</summary>
+    /// <summary>Whether the player is in the town, and the town has finished loading at least once in this session.</summary>
     public bool GetIsInMainCityAndFin() => SceneManager.Instance.P_IsInMainCity && m_isfirstFin;
 
     public void hideLoginGame()
@@ -55,7 +55,7 @@ public sealed partial class WorldManager
 
     static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));
 
-    /// <summary>Shows the town when it has loaded. For the first time in a session, the camera flies into it.</summary>
+    /// <summary>Shows the town when it has loaded. The first time in a session, the camera flies into the town.</summary>
     void OnCityReady(bool isfirstJoin)
     {
         if (isfirstJoin) ReportToBrindle();

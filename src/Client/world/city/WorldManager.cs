@@ -42,7 +42,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
             StartPrologue();
             return;
         }
-        // Tells the server that the map is complete. During the tutorial, the server waits for this message before the town is loaded.
+        // During the tutorial, the server waits for this message before the town is loaded.
         if (BoolIsInGuide)
         {
             send_map_complete_c2s();
@@ -52,8 +52,8 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     }
 
     /// <summary>
-    /// Shows the prologue to a new player before the town. Asks for the graphics quality before the prologue, because the question would interrupt
-    /// the story later. The login screen stays visible until the prologue appears.
+    /// Starts the prologue for a new player. First asks for the graphics quality, because this question would interrupt the story later. The login
+    /// screen stays visible until the prologue appears.
     /// </summary>
     void StartPrologue()
     {

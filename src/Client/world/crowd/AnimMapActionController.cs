@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays animations that are stored in a texture with one pose per row. An action repeats until another one starts, but its callback only runs once,
-/// after the first pass. If the callback starts a new action, that action gets no callback of its own.
+/// Plays animations that are stored in a texture, with one pose per row. An action repeats until another one starts. Its callback runs once, after
+/// the first pass. If this callback starts another action, that action's own callback is never called.
 /// </summary>
 public abstract class AnimMapActionController : WoxComponent
 {
@@ -22,7 +22,6 @@ public abstract class AnimMapActionController : WoxComponent
         foreach (var action in data?.p_animdatas ?? []) m_actiondatas.Add(action.p_actionname, new(action.p_startIndex, action.p_endindex));
     }
 
-    /// <summary>Starts an action of the creature. Does nothing if the creature does not have this action.</summary>
     public void SetAction(string actionname, Action? onActionFin)
     {
         if (m_actiondatas.ContainsKey(actionname)) (m_curactionname, m_curactiontime, m_actionFinCall) = (actionname, 0, onActionFin);
@@ -30,7 +29,7 @@ public abstract class AnimMapActionController : WoxComponent
 
     public bool IsAction(string actionname) => m_curactionname == actionname;
 
-    /// <summary>Returns the current row of the animation texture, as a fraction of all rows.</summary>
+    /// <summary>Returns the position of the current row in the animation texture, from 0 (the first row) to 1 (the end).</summary>
     public float GetCurActionFrame() => (m_curactiontime + m_actiondatas[m_curactionname].p_startindex) / m_totalmapheight;
 
     protected override void OnUpdate()

@@ -1,4 +1,4 @@
 namespace Client;
 
-/// <summary>A creature in a crowd that is drawn on its own, and not grouped with others that look the same.</summary>
+/// <summary>A creature in a crowd that <see cref="AnimationInstancingManager"/> does not group with others that look the same.</summary>
 public class AnimMapSampleCreature(int modelId) : AnimMapBaseCreature<AnimMapSampleCreatureActionController>(modelId);

@@ -58,7 +58,8 @@ public class BaseStatuMachine
     }
 
     /// <summary>
-    /// Removes the newest waiting order from the list and returns it. If the list contains the same object several times, removes its first entry.
+    /// Returns the newest waiting order and removes it from the list. If the same object is in the list several times, only its first occurrence is
+    /// removed.
     /// </summary>
     BaseFsmOrder TakeNewest()
     {

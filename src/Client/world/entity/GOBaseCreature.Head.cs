@@ -30,14 +30,14 @@ public sealed partial class GOBaseCreature
     public void setHeadInCameraShow(bool show) => ShowHead(ref m_isCameraShowHead, show);
     public void setActorEventHeadShow(bool show) => ShowHead(ref m_isActorEventSetVisible, show);
 
-    /// <param name="forceHurtShowEnd">Whether to hide the marker even if it is showing a recent change of health.</param>
+    /// <param name="forceHurtShowEnd">Whether to hide the marker above the creature even if it is showing a recent change of health.</param>
     public void setHeadSelfShow(bool show, bool forceHurtShowEnd)
     {
         if (!show && forceHurtShowEnd) (m_ishurthpshow, m_showHpTime) = (false, 0);
         ShowHead(ref m_isHeadSelfShow, show);
     }
 
-    /// <summary>Shows the marker for a few seconds after a change of health, even if the markers of the team are hidden.</summary>
+    /// <summary>Shows the marker above the creature for a few seconds after a change of health, even if the team's markers are hidden.</summary>
     public void setHureHeadShow()
     {
         m_showHpTime = 0;

@@ -3,9 +3,9 @@ namespace Client;
 // Changes the creature's size and visibility, and replaces its model temporarily.
 public sealed partial class GOBaseCreature
 {
-    /// <summary>The key under which an action changes the creature's size. See <see cref="addModelScale"/>.</summary>
+    /// <summary>The key to pass to <see cref="addModelScale"/> when an action changes the creature's size.</summary>
     public const string MODEL_SCALE_KEY_ACTION_ACTOR = "action_actor";
-    /// <summary>The key under which a skill's effect changes the creature's size. See <see cref="addModelScale"/>.</summary>
+    /// <summary>The key to pass to <see cref="addModelScale"/> when a skill's effect changes the creature's size.</summary>
     public const string MODEL_SCALE_KEY_SCALE_EFFECT = "skill_effect";
 
     const float SizeRate = 0.5f;
@@ -19,7 +19,7 @@ public sealed partial class GOBaseCreature
     bool m_isHideInCamera;
     bool m_isselfVisible = true;
 
-    /// <summary>The visible model: a temporary one, or else the creature's own.</summary>
+    /// <summary>The visible model: the creature's own, unless a temporary one replaces it.</summary>
     BaseModel? Shown => m_modelAvatar ?? p_Model;
 
     public int GetCurSetMaterialEffectIndex() => isDesTroyed ? 0 : p_Model?.GetCurSetMaterialEffectIndex() ?? 0;
@@ -73,7 +73,7 @@ public sealed partial class GOBaseCreature
         MoveLayers(hide, Layer.Ignor_Character, Layer.Ignor_CharacterEffect);
     }
 
-    /// <summary>Keeps the creature bright while the rest of the scene is darkened.</summary>
+    /// <summary>Sets whether the creature stays bright while the rest of the scene is darkened.</summary>
     public void setShowInBlackCamera(bool show)
     {
         if (m_isShowInBlackCamera == show) return;

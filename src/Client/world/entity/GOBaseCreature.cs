@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// A fighter in a scene. Callers can change the fighter before its model has loaded. The changes then take effect when the model is ready.
-/// </summary>
+/// <summary>A fighter in a scene. Changes that are made before its model has loaded take effect when the model is ready.</summary>
 public sealed partial class GOBaseCreature : GOBase
 {
     static readonly Vector3 colliderCenter = new(0, 1, 0), colliderSize = new(1, 2, 1);
@@ -15,7 +13,7 @@ public sealed partial class GOBaseCreature : GOBase
     /// <param name="isControlHero">Whether the player controls the creature's movement. If so, the creature gets a collider.</param>
     public GOBaseCreature(BaseData data, bool isControlHero) : base(data, BaseModel.ModelType.BATTLE) => m_isControlHero = isControlHero;
 
-    /// <summary>Whether the creature was created by a battle, which then also removes it.</summary>
+    /// <summary>Whether a battle created the creature. If so, the battle also removes it.</summary>
     public bool IsCreateFromBattle { get; set; }
 
     /// <summary>Whether the creature has died and is no longer visible.</summary>
@@ -46,7 +44,7 @@ public sealed partial class GOBaseCreature : GOBase
         updateHeadPos();
     }
 
-    /// <summary>Runs an action that needs the creature's model. If the model is still loading, runs the action afterwards.</summary>
+    /// <summary>Runs an action that needs the creature's model, as soon as the model has loaded.</summary>
     public void OnceThere(Action action)
     {
         if (isDesTroyed) return;

@@ -48,7 +48,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
     public void ResetCropData(FarmLandGridVo data)
     {
         m_data = data;
-        // Removes the markers, since they would keep showing the old data object.
+        // The markers still refer to the old data object, so they have to be created again.
         DisposeSigns();
         OnFarmLandUpdateGrid();
     }
@@ -59,7 +59,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         DoModelChange();
     }
 
-    /// <summary>Updates the crop if it has become ripe. Returns whether this has just happened.</summary>
+    /// <summary>If the crop has just become ripe, shows its ripe model and returns true.</summary>
     public bool OnFarmRipeRefresh()
     {
         if (m_islasttimeripe || !m_data.GetIsRipe()) return false;
@@ -96,7 +96,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         if (m_cropGo is not null) EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_FARM_REFRESH, m_cropGo.Position, Vector3.Zero, false)?.play(null, 1, 1, false);
     }
 
-    /// <summary>Replaces the crop's model if the crop is different or has become ripe.</summary>
+    /// <summary>Replaces the model if the plot has a different crop now, or if the crop has become ripe.</summary>
     void DoModelChange()
     {
         var id = m_data.GetModelResId();
@@ -135,7 +135,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         p_cropModel = null;
     }
 
-    /// <summary>Creates the plot's markers when the crop's model has loaded, since they are attached to this model.</summary>
+    /// <summary>Creates or removes the plot's markers. They are attached to the crop's model, so there are none until it has loaded.</summary>
     void TriggerCreateHead()
     {
         if (!IsGrown)

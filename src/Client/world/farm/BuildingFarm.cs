@@ -97,7 +97,7 @@ public sealed class BuildingFarm : BuildingWithModel
 
     BuildingCrop? At(int building, byte plot) => building == m_data.p_id ? m_crops.Find(crop => crop.GetData().p_index == plot) : null;
 
-    /// <summary>Shows the field's plants, at the same positions as in the close-up view.</summary>
+    /// <summary>Shows the field's plants while the close-up view is closed. They have the same positions as in that view.</summary>
     void ShowDecoration()
     {
         if (plants.Exists()) plants.Destroy();

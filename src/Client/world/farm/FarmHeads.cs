@@ -70,7 +70,7 @@ public sealed partial class BuildingCropHeadUI : FarmHeadUI<FarmLandGridVo>
     }
 }
 
-/// <summary>A marker for ripe crops. Only scripts use it, since the game marks ripe crops with an effect.</summary>
+/// <summary>A marker for ripe crops. The game itself marks ripe crops with an effect, so only scripts use this marker.</summary>
 public sealed class BuildingCropRipeHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, BuildingCropRipeHeadUI>(data, "FarmLand/FarmRipeHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
@@ -98,7 +98,7 @@ public sealed partial class FarmPestHeadUI : FarmHeadUI<FarmLandGridVo>
     }
 }
 
-/// <summary>A marker that tells visitors that they can take some of the crop.</summary>
+/// <summary>A marker that shows visitors that they can take some of the crop.</summary>
 public sealed class FarmStealHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, FarmStealHeadUI>(data, "FarmLand/FarmStealHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;

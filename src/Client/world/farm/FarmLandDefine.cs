@@ -2,9 +2,9 @@ namespace Client;
 
 public static class FarmLandDefine
 {
-    /// <summary>Row ID in farmland_common_proto: the maximum number of players who can take some of the same crop.</summary>
+    /// <summary>The ID of the row in farmland_common_proto that limits how many players can take some of the same crop.</summary>
     public const string COMMOM_VALUE_CANBE_STEAL_TIMES = "2";
-    /// <summary>Row ID in fruit_tree_common_proto: the maximum number of players who can take some of the same tree's fruit.</summary>
+    /// <summary>The ID of the row in fruit_tree_common_proto that limits how many players can take some of the same tree's fruit.</summary>
     public const string COMMOM_VALUE_FRUIT_CANBE_STEAL_TIMES = "1";
 
     /// <summary>The actions that are possible in a field: harvest, remove pests, or take some of another player's crop.</summary>

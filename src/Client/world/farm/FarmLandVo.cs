@@ -5,7 +5,6 @@ public sealed class FarmLandVo(farmland msg)
     public int p_building_id { get; } = msg.building_id;
     public List<FarmLandGridVo> p_grids { get; } = [.. msg.grids.Select(static grid => new FarmLandGridVo(grid))];
 
-    /// <summary>Updates the plots of the field. Ignores plots that the field does not have.</summary>
     public void UpdateGrids(farmland msg)
     {
         foreach (var grid in msg.grids) p_grids.Find(each => each.p_index == grid.index)?.UpdateGridData(grid);

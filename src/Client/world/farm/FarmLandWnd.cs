@@ -93,7 +93,7 @@ public sealed partial class FarmLandWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // Ends the close-up view, unless the session has ended, since the town no longer exists then.
+        // Ends the close-up view. After the end of the session, this is impossible, since the town no longer exists.
         if (Global.isSessionOpen) LeaveField();
     }
 
@@ -144,7 +144,7 @@ public sealed partial class FarmLandWnd : BaseWnd
         cell.onClick = seed => Farm.send_farmland_plant_c2s(m_data.p_id, seed.getValueInt32(ITEM_ATTR_SLOT));
     }
 
-    /// <summary>Returns a text with the crop that grows from a seed, and the time until it is ripe.</summary>
+    /// <summary>Returns a text with the name of the crop that grows from a seed, and the time that the crop needs to ripen.</summary>
     static string CropAndTime(ItemVo seed)
     {
         var row = item_proto.Instance.FindById(seed.getValueInt32(ITEM_ATTR_PROTO));
@@ -164,7 +164,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     void Choose(BuildingCrop crop)
     {
         if (City.P_IsInSelfBuildingScene && crop.GetData().GetIsRipe()) Farm.send_farmland_collect_c2s(m_data.p_id);
-        // A tap takes some of another player's crop immediately, since a hand above the crop already shows that this is possible.
+        // Takes some of another player's crop without asking, since the hand above the crop has already shown that this is possible.
         else if (!City.P_IsInSelfBuildingScene && crop.GetData().GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))) Borrow();
         ClearChooseCrop();
         m_chooseCrop = crop;

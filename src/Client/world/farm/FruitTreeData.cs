@@ -13,7 +13,6 @@ public sealed class FruitTreeData
     public void ReInitData(fruit_tree_reinit_s2c msg) => InitData(msg);
     public void AddData(fruit_tree msg) => m_trees.Add(new FruitTreeVo(msg));
 
-    /// <summary>Updates the data of the given trees. Ignores trees that the player does not have.</summary>
     public void UpdateData(fruit_tree[] trees)
     {
         foreach (var tree in trees) GetFruitTree(tree.building_id)?.UpdateData(tree);

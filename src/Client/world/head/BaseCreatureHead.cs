@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The marker above a fighter, with health and states. A hero's marker also shows the position in the team. A monster's marker also shows the number
-/// of rounds until the monster can use its skill.
+/// The marker above a fighter, which shows the fighter's health and buffs. A hero's marker also shows the hero's position in the team. A monster's
+/// marker also shows the number of rounds until the monster can use its skill.
 /// </summary>
 public sealed class BaseCreatureHead : BaseHead
 {

@@ -126,7 +126,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     const float StruckTime = 1.6f;
     const float PlateWidth = 140, PlateHeight = 34, StatesHeight = 30, NaturesHeight = 28, MaxRise = 96, Quickness = 0.3f;
 
-    /// <summary>The time in seconds for which health is still shown as a number after a change.</summary>
+    /// <summary>The remaining time, in seconds, for which health is shown as a number after a change.</summary>
     float hpTextSeconds;
     /// <summary>How far the marker must move up to avoid other markers (wantedRise), and how far it has moved so far (rise).</summary>
     float wantedRise, rise;
@@ -146,7 +146,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         m_posform.LocalPosition = m_posform.LocalPosition with { Y = rise };
     }
 
-    /// <summary>Returns how far this marker must move up, so that it is above the markers in front of it.</summary>
+    /// <summary>Returns how far this marker must move up, so that it does not overlap the markers below it.</summary>
     float RoomNeeded()
     {
         var place = Node.LocalPosition;

@@ -1,8 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The base class for markers above objects in a scene. <see cref="HeadManager"/> creates a marker, moves it with the camera and removes it. If the
-/// marker was removed while its template was loading, the template is released.
+/// The base class for markers above objects in a scene. <see cref="HeadManager"/> creates the markers, moves them with the camera and removes them.
 /// </summary>
 public abstract class BaseHead
 {
@@ -16,7 +15,7 @@ public abstract class BaseHead
 
     public bool p_isdispose { get; private set; }
 
-    /// <summary>Whether the marker should be visible. If its template is still loading, this is applied once the template has loaded.</summary>
+    /// <summary>Whether the marker should be visible. Takes effect once the marker's template has loaded.</summary>
     public bool p_isVisible { get; private set; } = true;
 
     /// <summary>The marker's own node. Null until the template has loaded.</summary>
@@ -48,7 +47,7 @@ public abstract class BaseHead
         m_head = null;
     }
 
-    /// <summary>Must be called by subclasses when they have created the marker.</summary>
+    /// <summary>Subclasses must call this when they have created the marker. Hides the marker if it should not be visible.</summary>
     protected virtual void onLoadFin() => _initVisible();
 
     /// <summary>Loads the template, and then creates the marker as a child of the given node.</summary>

@@ -34,7 +34,6 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
         head.dispose();
     }
 
-    /// <summary>Removes a marker and sets the variable to null. Does nothing if the variable is already null.</summary>
     public static void Remove<T>(ref T? head) where T : BaseHead
     {
         if (head is not null) Instance.dispose(head);

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the table rows for bosses outside the wall and for zombie groups in the town, with their battles. There is one boss and one group for
-/// every level. A boss's ID is its level.
+/// Generates the table rows for bosses outside the wall and for zombie groups in the town, with their battles. Each level has one boss and several
+/// groups. A boss's ID is its level.
 /// </summary>
 [NotForScripts]
 public sealed class WatchRows : IRowGenerator
@@ -15,13 +15,13 @@ public sealed class WatchRows : IRowGenerator
     const int Kind = 1000, PlainStage = 1, GroupSize = 4;
     const int FirstWithGears = 25, LevelsToStone = 10;
     /// <summary>
-    /// The ID of the first box that zombie groups can leave behind. For every five levels of the group, the box's ID is higher by 1.
+    /// The base ID of the boxes that dangerous zombie groups leave behind. Adding a fifth of a group's level gives the ID of its box.
     /// </summary>
     const int Luggage = 7101;
     const int LevelsToLuggage = 5, HeroLevels = 2, PowerPerLevel = 40;
 
     /// <summary>
-    /// The materials for the first break-throughs of heroes, one for each class. The next higher ID after each of them is a finer version of the same
+    /// The materials for heroes' first break-throughs, one for each class. The next two IDs after each of them are finer versions of the same
     /// material.
     /// </summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
@@ -49,7 +49,7 @@ public sealed class WatchRows : IRowGenerator
         }
     }
 
-    /// <summary>Adds the dangerous groups. They consist of monsters that the player also meets on the road.</summary>
+    /// <summary>Adds the dangerous groups. They consist of monsters that the player also meets during explorations.</summary>
     public void Finish(GeneratedRows rows)
     {
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
@@ -97,8 +97,7 @@ public sealed class WatchRows : IRowGenerator
     {
         var level = size * LevelsToLuggage;
         var (grade, count) = level < FirstFine ? (0, 8) : level < FirstFinest ? (1, 3) : (2, 2);
-        // Calculates the level of the heroes for whom the box is meant. For groups up to the highest level on the road, this is at most two thirds of
-        // the group's level. For stronger groups, it is about half of the group's level.
+        // Estimates the level of the heroes who fight a group of this level. The box contains enough Essence for their next levels.
         var heroLevel = level <= MonsterRows.Highest ? Math.Min(level, FirstFine) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
         rows.Add("item_proto", Luggage + size, new
         {

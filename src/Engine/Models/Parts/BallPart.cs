@@ -10,7 +10,8 @@ public sealed class BallPart : Part
     public int Rows { get; set; }
 
     /// <summary>
-    /// Returns the point of the surface at a longitude and latitude, in radians. 0, 0 is the front. Positive latitudes are above it.
+    /// Returns the point of the surface at a longitude and latitude, in radians. Both are 0 at the front of the ball. Positive latitudes are on its
+    /// upper half.
     /// </summary>
     public Vector3 Point(float lon, float lat)
     {

@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed class LathePart : Part
 {
-    /// <summary>The radius and height of each point, from bottom to top.</summary>
+    /// <summary>The outline that is rotated around the vertical axis: the radius and height of each point, from bottom to top.</summary>
     public required Vector2[] Profile { get; init; }
     public int Seg { get; set; } = 10;
     public float Squash { get; set; } = 1;

@@ -16,7 +16,8 @@ public sealed class LimbPart : Part
         var along = Vector3.Normalize(B - A);
         var front = Tube.Front(along, Vector3.UnitZ, Vector3.UnitX);
 
-        // Each ring is given by its distance from the limb's end and by its radius. Both are relative to the radius of the limb at this end.
+        // Adds the rings at both ends. For each ring, the last two arguments are its distance from the end, along the limb, and its radius. Both are
+        // multiples of the limb's radius at this end.
         if (Caps.X == 0) Ring(A, R.X, -0.5f, 0);
         if (Caps.X > 0) { Ring(A, R.X, -1, 0); Ring(A, R.X, -0.64f, 0.77f); }
         Ring(A, R.X, 0, 1);

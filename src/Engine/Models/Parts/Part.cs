@@ -38,10 +38,12 @@ public abstract class Part
     [JsonIgnore] public virtual float DefaultCrease => 60;
     [JsonIgnore] public virtual float DefaultInk => 1;
 
-    /// <summary>The ID of the ball on whose surface the part is, or null.</summary>
+    /// <summary>The ID of the <see cref="BallPart"/> on whose surface this part is. Null if the part is not on a ball.</summary>
     [JsonIgnore] public virtual string? Base => null;
 
-    /// <summary>Returns copies of the part for a 3D model that contains the part's own model: one copy, and a mirrored one if needed.</summary>
+    /// <summary>
+    /// Copies the part into another 3D model, which contains the part's own model. Returns two copies if the part is mirrored, or else one.
+    /// </summary>
     public IEnumerable<Part> Placed(PlacedKit kit)
     {
         yield return Copy(kit, this);
@@ -95,7 +97,7 @@ public sealed record KitPoint
     public required string Point { get; set; }
     public Vector3 At { get; set; }
     public float Yaw { get; set; }
-    /// <summary>The 3D model that is shown at the point and can be hidden with the node.</summary>
+    /// <summary>An optional 3D model that is shown at the point. The game can hide it by deactivating the node.</summary>
     public string? Kit { get; set; }
 }
 

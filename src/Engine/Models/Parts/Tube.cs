@@ -19,7 +19,7 @@ static class Tube
         return Vector3.Normalize(front);
     }
 
-    /// <param name="start">The angle of the first edge, in radians from the front.</param>
+    /// <param name="start">The angle of the ring's first point, in radians from the front.</param>
     public static int[] Ring(Solid solid, Vector3 middle, Vector3 along, Vector3 front, float width, float thick, int seg, float start)
     {
         var side = Vector3.Cross(along, front);
@@ -45,7 +45,7 @@ static class Tube
             // Keeps the front from flipping to the other side between two rings.
             if (front != Vector3.Zero && Vector3.Dot(away, front) < 0) away = -away;
             front = Front(along, away, front == Vector3.Zero ? Vector3.UnitZ : front);
-            // Puts the first edge at the side, so that a tube with six edges has a flat front.
+            // Starts each ring at its side, so that a tube with six sides has a flat face at the front instead of an edge.
             rings[i] = Ring(solid, knots[i].Point, along, front, knots[i].Width, knots[i].Thick, seg, MathF.PI / 2);
         }
         solid.JoinAll(rings);

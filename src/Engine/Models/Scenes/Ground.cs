@@ -6,12 +6,17 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     const float PlazaStretch = 1.32f;
     /// <summary>The height of grass patches, below everything else on the grass.</summary>
     const float PatchHeight = 0.003f;
-    /// <summary>The maximum length of a patch's tips, relative to its radius.</summary>
+    /// <summary>The maximum distance from the centre of a patch to its edge, relative to the patch's radius.</summary>
     const float PatchReach = 1.45f;
-    /// <summary>The shine of water. Shine weakens shadows, which would make the water look like blue paint at full strength.</summary>
+    /// <summary>
+    /// The shine of water. Shine weakens the shadows on a surface. At full strength, shadows would make the water look like blue paint.
+    /// </summary>
     const byte WaterShine = 165;
 
-    /// <summary>The rings of an arena floor. Each has an inner radius and a number of slabs.</summary>
+    /// <summary>
+    /// The rings of slabs that form an arena floor, from the centre outwards. Each has an inner radius and a number of slabs. The last entry only
+    /// marks the outer edge.
+    /// </summary>
     static readonly (float Radius, int Slabs)[] rings = [(0, 1), (1.1f, 8), (2.3f, 14), (3.6f, 20), (5, 26), (6.3f, 0)];
     static readonly (float Scale, Color Color)[] water =
         [(1.16f, Color.Parse("e3cd96")), (1, Color.Parse("8fe0e4")), (0.93f, Color.Parse("56bccb")), (0.6f, Color.Parse("3fa3bf"))];
@@ -19,7 +24,9 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     readonly MeshBuilder builder = new();
     Dice dice = new(seed, 7);
 
-    /// <summary>The ground's material. Rendered after other ground that covers it, so that hidden pixels are not painted.</summary>
+    /// <summary>
+    /// The ground's material. The ground is drawn after dirt paths and other layers that cover it, so that hidden pixels are not painted.
+    /// </summary>
     public static Material Material { get; } = new("Wox/scene/ground") { Queue = 2001 };
 
     public void AddScene(SceneRecipe scene)
@@ -112,7 +119,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         return Color.Mix(color, palette["worn"], Wear(at, scene));
     }
 
-    /// <summary>Returns how worn the grass is, from 0 to 1.</summary>
+    /// <summary>Returns how worn the grass is near paths and the arena, from 0 to 1.</summary>
     static float Wear(Vector2 at, SceneRecipe scene)
     {
         var wear = 0f;
@@ -220,7 +227,10 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         }
     }
 
-    /// <summary>Adds a dirt road with a lighter track and some flat stones. The road is above water.</summary>
+    /// <summary>
+    /// Adds a dirt road with a lighter track and some flat stones. The road is slightly higher than water, so that it covers the streams that it
+    /// crosses.
+    /// </summary>
     void AddRoad(float[] road)
     {
         var edges = new PathStrip(road, ref dice);

@@ -9,7 +9,7 @@ public sealed record SceneRecipe
     public string? Use { get; set; }
     /// <summary>Colours that replace the world's default colours, by the name of their palette slot.</summary>
     public Dictionary<string, Color> Colors { get; set; } = [];
-    /// <summary>The name of the view's atmosphere.</summary>
+    /// <summary>The name of the atmosphere in which the scene is shown: its light, fog and sky.</summary>
     public string? Mood { get; set; }
     public SceneView? View { get; set; }
     /// <summary>The positions of the fighters on the right. Those on the left are mirrored.</summary>
@@ -32,9 +32,9 @@ public sealed record SceneRecipe
     public float[] Trodden { get; set; } = [];
     /// <summary>The centre of an arena floor.</summary>
     public Vector2? Plaza { get; set; }
-    /// <summary>Paved strips: x, z, width, depth in whole tiles.</summary>
+    /// <summary>Paved paths. Each has x, z, width and depth, in whole tiles.</summary>
     public int[][] Paths { get; set; } = [];
-    /// <summary>Ponds: x, z, half width, half depth.</summary>
+    /// <summary>Ponds. Each has x and z of its centre, half its width and half its depth.</summary>
     public float[][] Pools { get; set; } = [];
     /// <summary>Dirt roads. Each road has half its width, then x and z of its points.</summary>
     public float[][] Roads { get; set; } = [];
@@ -82,7 +82,7 @@ public sealed record ScenePlace
 
 public sealed record SceneFolk
 {
-    /// <summary>The name of a hero or monster, or a number from which a hero is composed.</summary>
+    /// <summary>The name of a hero or monster, or the seed of a generated hero.</summary>
     public required string Who { get; set; }
     /// <summary>The positions. Each has x, z and, optionally, yaw and size.</summary>
     public required float[][] At { get; set; }
@@ -93,12 +93,12 @@ public sealed record SceneScatter
 {
     public required string[] Kits { get; set; }
     public required int Count { get; set; }
-    /// <summary>The area: x, z, width and depth.</summary>
+    /// <summary>The area in which the objects are placed: x, z, width and depth.</summary>
     public required float[] In { get; set; }
     /// <summary>A part of the area that stays empty: x, z, width and depth.</summary>
     public float[] Not { get; set; } = [];
     /// <summary>
-    /// The number of clumps in which the objects grow, and the radius of each clump. If the number is 0, the objects do not grow in clumps.
+    /// X is the number of clumps in which the objects grow, and Y is the radius of each clump. If X is 0, the objects are spread over the whole area.
     /// </summary>
     public Vector2 Clumps { get; set; }
     /// <summary>The free space around each object.</summary>

@@ -41,7 +41,7 @@ public interface IUiArt
     /// Returns the region of a sprite for a widget of this size. Use this overload for drawing: edges, round ends and highlights then keep their
     /// shape at any height. <see cref="Region.Size"/> is still the sprite's own size.
     /// </summary>
-    /// <param name="look">A state of a button. A sprite without an image for the state keeps its normal one.</param>
+    /// <param name="look">The state of the button that shows the sprite. If the sprite has no image for this state, its normal image is used.</param>
     Region Sprite(string name, float width, float height, SpriteLook look = SpriteLook.Rest) => Sprite(name);
     /// <summary>Whether the image with this name or path contains text or a tick. A mirrored screen must not mirror it.</summary>
     bool KeepsSides(string name) => false;
@@ -53,13 +53,11 @@ public interface IUiArt
     /// <summary>A plain white image, for lines and marks.</summary>
     Region Solid => Sprite("white");
     /// <summary>
-    /// Returns the region of a glyph, or null if it is invisible. With an outline, returns only the thickened glyph in white, to be drawn in the
-    /// outline's colour below the plain glyph. The region's size is zero. Its outset is measured from the pen position on the baseline, so some sides
-    /// can be negative. Pen positions are whole units.
+    /// Returns the region of a glyph, or null if the glyph is invisible. If the outline is wider than 0, returns a thickened glyph instead. It is
+    /// white, so that it can be drawn in the outline's colour behind the plain glyph. The region's size is zero. Its outset is measured from the pen
+    /// position on the baseline, so some sides can be negative. Pen positions are whole units.
     /// </summary>
-    /// <param name="quarters">
-    /// How far the glyph is to the right of its pen position, in quarters of a unit. This keeps the distances between characters exact.
-    /// </param>
+    /// <param name="quarters">How far the glyph is to the right of its pen position, in quarters of a unit. This keeps the distances between characters exact.</param>
     Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters);
     /// <summary>Shapes one line of text in one style and adds its glyphs. Returns the width.</summary>
     float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs);

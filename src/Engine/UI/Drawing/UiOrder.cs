@@ -108,7 +108,8 @@ sealed class UiOrder(World world)
             if (node.Children[i].Get<UIPanel>() is null) lowest = Math.Min(lowest, below);
         }
         if (box is null) return lowest;
-        // Gives a hit box without a widget the depth of the lowest widget that it covers, so that buttons inside the box are touched first.
+        // If the box's node has no widget, the box gets the lowest depth of the widgets on its descendants, so that buttons inside the box are
+        // touched first.
         var depth = hasWidget ? box.Node.Get<UIWidget>()!.Depth : lowest;
         if (depth == int.MaxValue) depth = UIWidget.DefaultDepth;
         boxes.Add(panel with { Depth = depth, Order = boxOrder }, box);

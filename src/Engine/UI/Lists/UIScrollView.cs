@@ -13,7 +13,7 @@ public class UIScrollView : Component, ITouchable
     const float WheelStep = 60f;
     const float Rim = 8f;
 
-    /// <summary>How far the content follows the finger along each axis. 0 for not at all.</summary>
+    /// <summary>How much of the finger's movement the content follows, for each axis: 1 for all of it, 0 for none.</summary>
     [Authored] public Vector2 Movement { get; set; } = Vector2.UnitY;
     [Authored] public UIScrollBar? HorizontalBar { get; set; }
     [Authored] public UIScrollBar? VerticalBar { get; set; }

@@ -17,8 +17,8 @@ static class Markup
     public static string Strip(string text) => Parse(text, []);
 
     /// <summary>
-    /// Removes all tags, even those that only appear once others are removed. Looks at each character only once, since players could write a long
-    /// text full of nested tags.
+    /// Removes all tags, even those that only appear once others are removed, as in "[[-]-]". Looks at each character only once, since players could
+    /// write a long text full of nested tags.
     /// </summary>
     public static string StripAll(string text)
     {
@@ -36,7 +36,7 @@ static class Markup
     }
 
     /// <param name="styles">Receives the changes of style, with their positions in the plain text.</param>
-    /// <param name="sources">Receives the position of each plain character in the text with tags. Optional.</param>
+    /// <param name="sources">Optional. Receives, for each character of the plain text, its position in the text with tags.</param>
     public static string Parse(string text, List<Style> styles, List<int>? sources = null)
     {
         styles.Clear();

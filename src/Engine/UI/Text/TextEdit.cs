@@ -75,7 +75,7 @@ sealed class TextEdit
     public int After(int place) =>
         place >= Text.Length ? Text.Length : place + StringInfo.GetNextTextElementLength(Text, place);
 
-    /// <summary>Returns the start of the first character at or after a position.</summary>
+    /// <summary>Returns the position itself if a character starts there, or else the start of the next character.</summary>
     public int CharacterFrom(int place)
     {
         var at = 0;

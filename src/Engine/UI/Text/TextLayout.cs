@@ -5,7 +5,7 @@ namespace Engine;
 
 readonly record struct TextStyle(FontWeight Weight, float Size, float Pitch);
 
-/// <summary>Text without tags, broken into lines and shaped.</summary>
+/// <summary>Text without tags, broken into lines, with the glyphs of each line.</summary>
 sealed class TextLayout
 {
     public readonly record struct Line(int Start, int Length, int FirstGlyph, int GlyphCount, float Width);
@@ -60,7 +60,7 @@ sealed class TextLayout
     static float XOf(ReadOnlySpan<Glyph> line, int place)
     {
         if (line.IsEmpty) return 0;
-        // For a cursor after the last character, uses the far side of the character that is last in reading order.
+        // A cursor after the last character is at the end of this character: at its right side or, in right-to-left text, at its left side.
         var last = 0;
         for (var i = 0; i < line.Length; i++)
         {

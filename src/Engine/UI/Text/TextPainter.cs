@@ -5,7 +5,7 @@ readonly record struct Ink(float Outline, Color OutlineColor, Color Top, Color B
     public bool HasGradient => Top != Color.White || Bottom != Color.White;
 }
 
-/// <summary>Creates the quads of shaped characters. All outlines come first, so that none covers another character.</summary>
+/// <summary>Creates the quads that show the characters of a text. All outlines come first, so that none covers another character.</summary>
 sealed class TextPainter
 {
     /// <param name="Quarters">The distance from the pen position to the character, in quarters of a unit.</param>
@@ -78,7 +78,6 @@ sealed class TextPainter
     {
         for (var i = 0; i < placed.Count; i++)
         {
-            // Makes the outline of a transparent character transparent, too.
             var alpha = characters.Vertices[i * 4].Color.A;
             if (alpha == 0) continue;
             if (Region(placed[i], ink.Outline) is not { } region) continue;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Breaks a text with tags into lines, and returns it with line breaks.</summary>
+/// <summary>Inserts line breaks into a text that contains tags.</summary>
 static class TextWrapper
 {
     /// <param name="atSpaces">Whether to keep words together. The line break then replaces the space. If false, lines can break between any two characters.</param>

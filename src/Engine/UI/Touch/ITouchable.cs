@@ -19,7 +19,7 @@ public interface ITouchable
     void OnDrag(Vector2 delta) { }
     void OnDragEnd() { }
     void OnHover(bool over) { }
-    /// <param name="notches">The turns of the wheel. Positive values are away from the player.</param>
+    /// <param name="notches">How many notches the mouse wheel was turned. Positive values are away from the player.</param>
     void OnScroll(float notches) { }
     /// <summary>Called when the node starts or stops receiving typed text.</summary>
     void OnSelect(bool selected) { }
@@ -47,7 +47,7 @@ public sealed class TouchHandlers : Component, ITouchable
     void ITouchable.OnClick() => Click?.Invoke(Node);
     void ITouchable.OnPress(bool pressed)
     {
-        // Passes the release to a node that received the press, even if the node was disabled in between.
+        // Ignores presses while the hit box is muted. A release is passed on if its press was, even if the node has been disabled in between.
         if (pressed ? Node.Get<HitBox>() is { IsMuted: true } : !isPressed) return;
         isPressed = pressed;
         Press?.Invoke(Node, pressed);
@@ -65,7 +65,7 @@ public static class TouchBinding
 {
     extension(Node node)
     {
-        /// <summary>The node's handlers. Makes the node touchable.</summary>
+        /// <summary>The node's touch handlers. Reading this property makes the node touchable.</summary>
         public TouchHandlers Touched
         {
             get

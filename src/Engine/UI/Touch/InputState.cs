@@ -5,7 +5,7 @@ public enum TouchPhase { Began, Moved, Stationary, Ended }
 /// <summary>A finger or the pressed mouse button. Positions are in pixels from the lower left corner.</summary>
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);
 
-/// <summary>Keys that edit a text or move between fields. A space is also a character.</summary>
+/// <summary>Keys that edit a text, move between fields or click a button. Space also types a character.</summary>
 public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, BackTab, Paste, Space, SelectAll }
 
 public readonly record struct KeyStroke(string Text, EditKey? Key = null);
@@ -20,7 +20,8 @@ public sealed class InputState : IWorldService
     public const int Mouse = 0;
 
     /// <summary>
-    /// The maximum number of taps that wait for frames. On a slow machine, fast taps would pile up and then hit whatever has appeared since.
+    /// The maximum number of taps that wait for a frame. Without a limit, fast taps would pile up on a slow machine, and later hit whatever has
+    /// appeared by then.
     /// </summary>
     const int MaxWaiting = 5;
 
@@ -35,7 +36,7 @@ public sealed class InputState : IWorldService
 
     public IReadOnlyList<Touch> Touches => touches;
     public Vector2 MousePosition { get; private set; }
-    /// <summary>The turns of the mouse wheel in this frame. Positive values are away from the player.</summary>
+    /// <summary>How many notches the mouse wheel was turned in this frame. Positive values are away from the player.</summary>
     public float Wheel { get; private set; }
     /// <summary>
     /// The keyboard input in this frame, in order. Enter and Tab have a frame of their own, so that all earlier input has been handled.
@@ -86,8 +87,8 @@ public sealed class InputState : IWorldService
     }
 
     /// <summary>
-    /// Adds keyboard input to the current frame. Returns false if it must wait for the next frame. Enter and Tab need a frame of their own, and
-    /// touches come before text.
+    /// Adds keyboard input to the current frame. Returns false if it must wait for the next frame. Enter and Tab get a frame without other keys and
+    /// taps, so that all earlier input has been handled.
     /// </summary>
     bool TryAdd(KeyStroke stroke)
     {

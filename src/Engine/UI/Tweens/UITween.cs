@@ -25,7 +25,6 @@ public abstract class UITween : Component
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Called in order when the tween reaches its end.</summary>
     public List<Action> Finished { get; } = [];
 
     public void SetFinished(Action? handler)

@@ -7,7 +7,9 @@ public sealed class Typewriter : Component
     const int FadingCharacters = 3;
 
     [Authored] float lettersPerSecond = 50;
-    /// <summary>The pause after a comma, measured in characters. After a sentence, it is three times as long.</summary>
+    /// <summary>
+    /// The pause after a comma, as the number of characters that would appear in this time. After a sentence, it is three times as long.
+    /// </summary>
     [Authored] float rest = 4;
 
     UILabel label = null!;
@@ -27,7 +29,6 @@ public sealed class Typewriter : Component
         label.Repaint();
     }
 
-    /// <summary>Shows the rest of the text immediately.</summary>
     public void Complete()
     {
         if (!IsTyping) return;

@@ -17,7 +17,7 @@ public class UIButton : Component, ITouchable
     [Authored] public Color HoverColor { get; set; } = Color.White;
     [Authored] public Color PressedColor { get; set; } = Color.White;
     [Authored] public Color DisabledColor { get; set; } = Color.White;
-    /// <summary>The sprite while the mouse is over the button. If empty, the normal one stays.</summary>
+    /// <summary>The sprite while the mouse is over the button. If the sprite of a state is empty, the button keeps its normal sprite.</summary>
     [Authored] public string HoverSprite { get; set; } = "";
     [Authored] public string PressedSprite { get; set; } = "";
     [Authored] public string DisabledSprite { get; set; } = "";
@@ -172,7 +172,7 @@ public class UIButton : Component, ITouchable
             ButtonState.Disabled => SpriteLook.Off,
             _ => SpriteLook.Rest,
         };
-        // Moves the image up by the distance by which its pressed version already looks lower. Otherwise, it would seem to sink twice.
+        // The image of a pressed button is already painted lower. Moves it up by the same distance, so that the button does not seem to sink twice.
         sprite.Lift = sprite.Region?.PressedOffset ?? 0;
     }
 

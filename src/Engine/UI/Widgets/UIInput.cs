@@ -26,7 +26,7 @@ public sealed class UIInput : Component, ITouchable
     [Authored] UILabel? label;
     [Authored] TextAlign align = TextAlign.Auto;
     /// <summary>
-    /// Whether the text has several lines. If there are too many lines, their font gets smaller. Set this before the field is created.
+    /// Whether the text has several lines. If there are too many lines, their font gets smaller. Must be set before <see cref="OnCreate"/> runs.
     /// </summary>
     [Authored] public bool IsPaper { get; set; }
     [Authored] public Color TextColor { get; set; } = new(0xF5, 0xEF, 0xFF);
@@ -41,7 +41,7 @@ public sealed class UIInput : Component, ITouchable
     UISprite cursor = null!;
     string normalSprite = "";
     int firstShown;
-    /// <summary>The normal font size, while a long placeholder is shown in a smaller font. 0 at other times.</summary>
+    /// <summary>The label's normal font size, kept while a long placeholder is shown in a smaller font. 0 at other times.</summary>
     int fullSize;
     float blink;
     /// <summary>The x at which the label's text starts, relative to the field's node.</summary>
@@ -88,7 +88,6 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
-    /// <summary>The alignment of a text that is shorter than the field.</summary>
     public TextAlign Align
     {
         get => align;
@@ -122,7 +121,6 @@ public sealed class UIInput : Component, ITouchable
         if (IsSelected) World.Ui.Touch.Select(null);
     }
 
-    /// <summary>Inserts a text at the cursor, as far as the limit allows.</summary>
     public void Insert(string text)
     {
         var fits = edit.Insert(text);
@@ -232,7 +230,7 @@ public sealed class UIInput : Component, ITouchable
         if (isNew) Changed?.Invoke(value);
     }
 
-    /// <summary>Shows the whole text on paper, or else the part around the cursor that fits.</summary>
+    /// <summary>Shows the whole text if the field has several lines. Otherwise, shows the part around the cursor that fits the field.</summary>
     void Show()
     {
         if (!Created || label is null) return;
@@ -273,8 +271,8 @@ public sealed class UIInput : Component, ITouchable
     }
 
     /// <summary>
-    /// Returns the first position at which a condition holds, or the last position if there is none before it. Uses a binary search, so the condition
-    /// must also hold at all later positions.
+    /// Returns the first position at which a condition holds, or <paramref name="to"/> if there is no such position before it. Uses a binary search,
+    /// so once the condition holds, it must also hold at all later positions.
     /// </summary>
     static int FirstWhere(Func<int, bool> holds, int from, int to)
     {

@@ -7,7 +7,7 @@ public enum Overflow
     Auto,
     /// <summary>The label is as large as its text.</summary>
     Free,
-    /// <summary>Lines break at the width, and the height follows.</summary>
+    /// <summary>Lines break at the label's width, and its height follows from the number of lines.</summary>
     Grow,
     /// <summary>The font gets smaller until the text fits.</summary>
     Shrink,
@@ -23,7 +23,7 @@ public enum TextAlign { Auto, Left, Center, Right }
 /// </summary>
 public delegate void GlyphHook(UILabel label, Span<UiVertex> vertices);
 
-/// <summary>A text. Reading the label's size first updates its layout, so the size is always that of the current text.</summary>
+/// <summary>A text. Whenever the label's size is read, its layout is updated first, so that the size always matches the current text.</summary>
 public sealed class UILabel : UIWidget
 {
     public const float LineHeight = 1.3f;
@@ -66,7 +66,7 @@ public sealed class UILabel : UIWidget
     public bool Marks { get => marks; set => SetText(ref marks, value); }
     /// <summary>Extra space between lines, added to the normal line height.</summary>
     public int LineSpacing { get => lineSpacing; set => SetText(ref lineSpacing, value); }
-    /// <summary>The width at which the lines of a free label break. 0 for no limit.</summary>
+    /// <summary>The width at which lines break if the label is as large as its text (<c>Overflow.Free</c>). 0 for no limit.</summary>
     public int MaxWidth { get => maxWidth; set => SetText(ref maxWidth, value); }
 
     /// <summary>The width of the outline around characters. Half of it is outside the characters. Small fonts get a thinner outline.</summary>

@@ -1,9 +1,8 @@
 namespace Engine;
 
-/// <summary>A progress bar whose value the player sets by touching it.</summary>
 public class UISlider : UIProgressBar, ITouchable
 {
-    /// <summary>The node that follows the value. By default, the node "Thumb".</summary>
+    /// <summary>The handle, which moves with the value. By default, this is the descendant named "Thumb".</summary>
     [Authored] Node? thumb;
 
     public event Action<float>? DragEnd;

@@ -18,7 +18,7 @@ public class UIWidget : UIRect
 
     List<Foreign>? foreign;
 
-    /// <summary>Raised when the rectangle's size has changed, or its position relative to the node.</summary>
+    /// <summary>Raised when the rectangle gets a different size, or a different position relative to its node.</summary>
     public event Action? Resized;
 
     public virtual int Width { get => width; set => Resize(value, height); }

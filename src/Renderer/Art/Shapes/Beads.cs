@@ -5,10 +5,10 @@ namespace Renderer;
 /// <summary>Glass buttons in the shape of pills and balls, and also rivets, badges and switches.</summary>
 static class Beads
 {
-    /// <summary>The minimum height of a bead whose icon has a glint. On smaller beads, the glint would make the icon hard to read.</summary>
+    /// <summary>The minimum height at which a bead with an icon gets a glint. On smaller beads, the glint would make the icon hard to read.</summary>
     const float SmallestGlint = 40;
 
-    /// <summary>Paints a glass button. Options: state=pressed|off, icon=NAME.</summary>
+    /// <summary>Paints a glass button. Options: "state=pressed|off"; "plain" leaves out the glint.</summary>
     public static void Bead(Easel easel, SpriteStyle style, SKRect box)
     {
         var bead = easel.Tokens.Sprite.Bead;

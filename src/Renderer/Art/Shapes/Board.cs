@@ -4,7 +4,7 @@ namespace Renderer;
 
 static class Board
 {
-    /// <summary>Paints two rails between posts. The beads are drawn on top of these rails.</summary>
+    /// <summary>Paints two horizontal rails with a post at each end. The beads are drawn on top of the rails.</summary>
     public static void Rails(Easel easel, SpriteStyle style, SKRect box)
     {
         var tone = easel.Tokens.Tones["cream"];

@@ -39,8 +39,8 @@ static class Cloths
     }
 
     /// <summary>
-    /// Paints the background of a guild's emblem, in the outline of an icon. Option "plain": only a white area, which code can tint. Option "flat":
-    /// only the light and shadow that are drawn on top of this area.
+    /// Paints the background of a guild's emblem, in the shape of the style's icon. Option "plain": only a white area, which code can tint. Option
+    /// "flat": only the light and shadow that are drawn on top of this area.
     /// </summary>
     public static void Crest(Easel easel, SpriteStyle style, SKRect box)
     {

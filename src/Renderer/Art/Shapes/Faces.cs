@@ -8,7 +8,7 @@ namespace Renderer;
 /// </summary>
 static class Faces
 {
-    /// <summary>The space around standing figures for raised arms and weapons.</summary>
+    /// <summary>The margin around a standing figure, in pixels, for raised arms and weapons.</summary>
     public const int Reach = 130;
 
     public static void Figure(Easel easel, SpriteStyle style, SKRect box) => Figure(easel, style, box, 0);
@@ -34,7 +34,7 @@ static class Faces
 
     static InkBehind InkBehind(float width, bool sharp) => new(width, null, sharp);
 
-    /// <summary>Paints a figure that reaches beyond its box.</summary>
+    /// <summary>Paints a figure that is slightly larger than its box. It extends beyond the top and both sides.</summary>
     public static void Giant(Easel easel, SpriteStyle style, SKRect box) =>
         Figure(easel, style, new SKRect(box.Left - 34, box.Top - 40, box.Right + 34, box.Bottom));
 
@@ -46,7 +46,7 @@ static class Faces
         var inside = SKRect.Inflate(square, -side * 0.05f, -side * 0.05f);
         using var circle = Outlines.Pill(inside);
         easel.Shadow(circle, easel.Tokens.Sprite.Bead.Shadow);
-        // Enemies, which have the tone tomato, get a red background. All others get the same petrol background.
+        // Heads with the tone tomato, which marks enemies, get a red background. All other heads get a petrol background.
         var ground = style.Tone == easel.Tokens.Tones["tomato"] ? style.Tone : easel.Tokens.Tones["petrol"];
         easel.Fill(circle, inside, (ground.Lip, 0), (ground.Edge, 1));
         easel.Within(circle, () => Figure(easel, style, inside));

@@ -54,9 +54,7 @@ static class Festive
         return Outlines.Both(round, straight, SKPathOp.Union);
     }
 
-    /// <summary>
-    /// Paints a dark area with a hole, to highlight a part of the screen. The hole is an oval. Option "plain": a rounded rectangle instead.
-    /// </summary>
+    /// <summary>Paints a dark area with an oval hole, to highlight a part of the screen. Option "plain": the hole is a rounded rectangle.</summary>
     public static void Spot(Easel easel, SpriteStyle style, SKRect box)
     {
         const float inset = 26, soft = 8;

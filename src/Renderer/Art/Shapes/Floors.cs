@@ -7,7 +7,7 @@ static class Floors
 {
     const int Cells = 8;
 
-    /// <summary>Paints a texture with eight by eight floors. The first floor is empty.</summary>
+    /// <summary>Paints a texture with space for 8 × 8 floors. The first floor is empty.</summary>
     public static void Atlas(Easel easel, SpriteStyle style, SKRect box)
     {
         var size = box.Width / Cells;
@@ -54,7 +54,8 @@ static class Floors
         var high = cell.Height / count;
         for (var i = 0; i < count; i++)
         {
-            // Puts the joint of each row at a different position. Boards continue in the next tile.
+            // Puts the joint between two boards at a different position in each row. A board that is cut off at one side of the tile continues in the
+            // next tile.
             var joint = cell.Left + cell.Width * (i * 0.37f + 0.2f) % cell.Width;
             Stone(easel, SKRect.Create(joint - cell.Width, cell.Top + i * high, cell.Width, high), new SKColor(0xFFC98B58), i * 3 % 4, 3);
             Stone(easel, SKRect.Create(joint, cell.Top + i * high, cell.Width, high), new SKColor(0xFFC98B58), i * 3 % 4, 3);

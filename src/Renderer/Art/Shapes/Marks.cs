@@ -18,7 +18,7 @@ static class Marks
         easel.Fill(path, box, (style.Tone.Light, 0), (style.Tone.Face, 0.85f), (style.Tone.Face, 1));
     }
 
-    /// <summary>Paints an icon without an edge, which code can tint. Options: color, alpha.</summary>
+    /// <summary>Paints an icon without an outline, so that code can tint it. Options: color, alpha.</summary>
     public static void Glyph(Easel easel, SpriteStyle style, SKRect box)
     {
         using var path = Icons.Place(style.Icon!, box.ShortSide, box.Center);

@@ -6,7 +6,7 @@ static class Mirrors
 {
     const float Scoop = 16, Pane = 7;
 
-    /// <summary>Paints a mirror. Option: rim=TONE for a frame that is not silver.</summary>
+    /// <summary>Paints a mirror. Option "rim=TONE": the colour of the frame, which is otherwise silver.</summary>
     public static void Glass(Easel easel, SpriteStyle style, SKRect box)
     {
         using var frame = Outlines.Scooped(box, Scoop);

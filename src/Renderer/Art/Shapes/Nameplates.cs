@@ -8,7 +8,7 @@ namespace Renderer;
 /// </summary>
 static class Nameplates
 {
-    /// <summary>The size of the sign for which all other measurements in this class are given.</summary>
+    /// <summary>All positions and sizes in this class are for a sign of this size. The finished sign is scaled to fit its box.</summary>
     const float Width = 660, Height = 215;
     const float TextSize = 105, Spacing = 29, Extrusion = 7;
 

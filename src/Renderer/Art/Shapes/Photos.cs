@@ -33,7 +33,6 @@ static class Photos
         var width = (int)MathF.Round(behind.Width * scale);
         using var shape = ShapeOf(image, (int)MathF.Ceiling(box.Width * scale), (int)MathF.Ceiling(box.Height * scale), width);
         if (behind.Sharp) Sharpen(shape.GetPixelSpan());
-        // Widens the shape along the rows first, and then along the columns.
         Grow(shape.GetPixelSpan(), 1, width);
         Grow(shape.GetPixelSpan(), shape.RowBytes, width);
         using var shaded = behind.Shadow is { } shadow
@@ -57,7 +56,9 @@ static class Photos
         foreach (ref var pixel in shape) pixel = pixel < Air ? (byte)0 : (byte)255;
     }
 
-    /// <summary>Gives each pixel the highest value of its neighbours. Skia's own filter takes a hundred times as long.</summary>
+    /// <summary>
+    /// Gives each pixel the highest value among its neighbours in the same row or column. Skia's own filter takes a hundred times as long.
+    /// </summary>
     /// <param name="step">The distance to the next pixel: 1 within a row, the row's length within a column.</param>
     static void Grow(Span<byte> shape, int step, int times)
     {

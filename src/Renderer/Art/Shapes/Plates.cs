@@ -98,7 +98,7 @@ static class Plates
         easel.Canvas.DrawRect(box, paint);
     }
 
-    /// <summary>Paints darkness that rises from below, for text at the lower edge of a scene.</summary>
+    /// <summary>Paints a dark gradient that gets stronger towards the bottom, for text at the lower edge of a scene.</summary>
     public static void Fade(Easel easel, SpriteStyle style, SKRect box)
     {
         var dark = style.Tone.Edge.Mix(easel.Tokens.Ink, 0.4f);
@@ -107,8 +107,8 @@ static class Plates
     }
 
     /// <summary>
-    /// Paints a single colour. Options: color=RRGGBB or a colour's name in the tokens, alpha=percent, joins for sprites that must touch others
-    /// without a gap.
+    /// Paints a single colour. Options: "color=RRGGBB" or "color=NAME" for a colour from the tokens; "alpha=PERCENT"; "joins" for sprites that must
+    /// touch each other without a gap.
     /// </summary>
     public static void Solid(Easel easel, SpriteStyle style, SKRect box)
     {

@@ -17,8 +17,8 @@ static class Plots
         Floor(easel, SKRect.Create(box.Left, box.Top + size, size, size), new(0xFF7A4C40), new(0xFF93BC54), new(0xFF6F9C44), null);
     }
 
-    /// <param name="growth">The colour of trodden patches and of plants.</param>
-    /// <param name="ring">The colour of a line inside the edge, for plots that can be opened now.</param>
+    /// <param name="growth">The colour of the plants and of the darker patches of ground.</param> <param name="ring">The colour of a line inside the
+    /// edge, for plots that can be opened now.</param>
     static void Floor(Easel easel, SKRect cell, SKColor edge, SKColor face, SKColor growth, SKColor? ring)
     {
         easel.Canvas.Save();
@@ -36,7 +36,7 @@ static class Plots
         easel.Canvas.Restore();
     }
 
-    /// <summary>Paints patches of another tone, as on all other ground, and tufts between them.</summary>
+    /// <summary>Paints darker and lighter patches on the ground, and then tufts of grass.</summary>
     static void Grow(Easel easel, SKRect cell, SKColor face, SKColor growth)
     {
         var dice = new Dice(Seed, 0);

@@ -8,7 +8,7 @@ static class Speeches
     /// <summary>The tail overlaps the bubble by this length, to hide the bubble's edge where the two join.</summary>
     const float Under = 7;
 
-    /// <summary>Paints a speech bubble. Option: rim=TONE for another tone than cream.</summary>
+    /// <summary>Paints a speech bubble. Option "rim=TONE": the colour of the bubble, which is otherwise cream.</summary>
     public static void Speech(Easel easel, SpriteStyle style, SKRect box)
     {
         const float corner = 24, lip = 5;
@@ -28,7 +28,7 @@ static class Speeches
     {
         var point = new SKPoint(box.Left + box.Width / 5, box.Bottom);
         using var path = Wedge(0);
-        // Ends the ink line of the tail at the edge of the bubble.
+        // Ends the tail's outline at the edge of the bubble.
         using var edge = Wedge(Under / box.Height);
         easel.Line(edge, easel.Tokens.Ink, Ink * 2);
         easel.Fill(path, easel.Tokens.Tones["cream"].Light.Mix(easel.Tokens.Tones["cream"].Face, 0.2f));

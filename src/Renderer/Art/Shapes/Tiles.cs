@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// The tiles of things that a player owns. Options: "quality=1..6"; "beads" shows the quality on the rim; "icon=NAME"; "round" paints a round tile,
-/// for things that would otherwise only differ in colour.
+/// The tiles on which the player's items are shown. Options: "quality=1..6" for the colour; "beads" to show the quality as a row of beads on the rim,
+/// too; "icon=NAME"; "round" for items that would otherwise differ from others only in colour.
 /// </summary>
 static class Tiles
 {
@@ -51,7 +51,6 @@ static class Tiles
         easel.Canvas.DrawPath(seam, paint);
     }
 
-    /// <summary>Paints the silhouette of a person with a large head and small shoulders.</summary>
     static void Somebody(Easel easel, SKRect box, SKColor color)
     {
         using var head = Outlines.Circle(new SKPoint(box.MidX, box.Top + box.Height * 0.47f), box.Width * 0.31f);
@@ -135,7 +134,7 @@ static class Tiles
         easel.Line(path, color, tile.Rim);
     }
 
-    /// <summary>Darkens things that have been claimed or are locked.</summary>
+    /// <summary>Paints a dark layer over items that are locked or have been claimed.</summary>
     public static void Veil(Easel easel, SpriteStyle style, SKRect box)
     {
         using var path = Outlines.Rounded(SKRect.Inflate(box, 2.5f, 2.5f), Math.Min(18, box.ShortSide * easel.Tokens.Sprite.Tile.Radius + 2));

@@ -21,7 +21,7 @@ static class Trays
         easel.Within(hollow, () => easel.Line(hollow, easel.Tokens.Tones[tone].Face, 6));
     }
 
-    /// <summary>Paints a frame over a square image, which gives it the scooped corners of plates.</summary>
+    /// <summary>Paints a frame over an image. The frame covers the image's corners, so that they look scooped, like the corners of plates.</summary>
     public static void Mount(Easel easel, SpriteStyle style, SKRect box)
     {
         var scoop = Scoop(easel, box);

@@ -78,7 +78,7 @@ static class Views
         easel.Canvas.DrawRect(box, paint);
     }
 
-    /// <summary>Paints a placeholder for a name without an image: a background in a colour of its own, with a silhouette.</summary>
+    /// <summary>Paints a placeholder for a name that has no image: a silhouette on a coloured background. Both depend on the name.</summary>
     public static void Poster(Easel easel, SpriteStyle style, SKRect box)
     {
         var (seed, center) = (Seed.Of(style.Options.GetValueOrDefault("who", style.Text)), box.Center);

@@ -22,8 +22,8 @@ static class Wells
     }
 
     /// <summary>
-    /// Paints a recessed field with a line around it. Options: "round" for round ends, "state=focus|wrong|open". The state "open" is for menus. The
-    /// field is then opaque, since a menu covers other texts.
+    /// Paints a recessed field with a line around it. Options: "round" for round ends, "state=focus|wrong|open". The state "open" is for menus, which
+    /// must be opaque because they cover other texts.
     /// </summary>
     public static void Field(Easel easel, SpriteStyle style, SKRect box)
     {

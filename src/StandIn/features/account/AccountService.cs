@@ -5,7 +5,8 @@ namespace StandIn;
 
 public sealed partial class AccountService(Game game) : IFeature
 {
-    // Error codes that the client understands.
+    // The error codes that the client expects. NameProblem means that the account's name is unknown (at a login) or already taken (at a
+    // registration).
     const int NameProblem = -1, WrongForm = -2, WrongPassword = -3;
 
     const int LongestPassword = 64;
@@ -23,8 +24,8 @@ public sealed partial class AccountService(Game game) : IFeature
     }
 
     /// <summary>
-    /// Returns the slow part of a registration: hashing the new password. If the account already exists but has no characters, returns a comparison
-    /// with the account's password instead. The client may have repeated the registration because the first response was lost.
+    /// Returns the slow part of a registration, which hashes the new password. If the account already exists but has no characters, the client may be
+    /// repeating its request because the first response was lost. In this case, the password is compared with the account's password instead.
     /// </summary>
     Func<Task>? DigestOfNew(WebRequest ask) => Find(ask["account"]) is { Roles.Count: 0 } ? Compare(ask, ask["account"], ask["password"])
         : IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? () => Hash(ask) : null;

@@ -26,19 +26,23 @@ public sealed class Publishers(Game game) : IFeature
     static object Done => new { result = "ok" };
     static object Refused => new { result = "refused" };
 
-    /// <summary>Returns the game account for a device or for an account of a publisher. Creates it at the first login.</summary>
+    /// <summary>
+    /// Returns the ID of the game account that belongs to a device or to a publisher's account. Creates the game account at the first login.
+    /// </summary>
     object LogIn(WebRequest ask)
     {
         var name = ask["username"];
         if (name.Length is 0 or > LongestName || !IsSigned(ask, '@', Secrets.AccountSalt, "username", "type")) return Refused;
-        // Combines the publisher's type and the name with a colon. Names that players choose have no colon, so they cannot collide with these keys.
+        // The colon keeps these keys apart from the names that players choose, which cannot contain a colon.
         var key = $"{ask["type"]}:{name}";
         if (game.Registry.Accounts.TryGetValue(key, out var known)) return new { result = "ok", content = known };
         var uid = game.Registry.Accounts[key] = game.NewAccount(Secrets.NewId()).Uid;
         return new { result = "ok", content = uid };
     }
 
-    /// <summary>Delivers the product of a valid receipt once. The store repeats a receipt until it gets a response.</summary>
+    /// <summary>
+    /// Delivers the product of a valid receipt. Each receipt counts only once, although the store sends it again until it gets a response.
+    /// </summary>
     object CheckPurchase(WebRequest ask)
     {
         if (!IsPaid(ask, "package_name", "time", "type") || Receipt.Read(ask["string"], Secrets) is not { } receipt || !game.Registry.Roles.ContainsValue(receipt.Role)) return Refused;

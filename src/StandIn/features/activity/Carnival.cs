@@ -9,8 +9,8 @@ public sealed class FirstDays
 }
 
 /// <summary>
-/// The fair for new players. Each day except the last opens a tent with tasks. Players who have claimed enough of a tent's tasks get two more
-/// rewards. The second one requires a ticket.
+/// The fair for new players. Each day except the last opens a tent with tasks. Players who have claimed the rewards of enough tasks in a tent get two
+/// extra rewards. The second one requires a ticket.
 /// </summary>
 public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
 {
@@ -105,7 +105,10 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         role.Send(new novice_recv_suc_s2c(task.Id, rewards));
     }
 
-    /// <summary>Counts a claimed task for the rewards of its tent, and returns the rewards that changed.</summary>
+    /// <summary>
+    /// A tent's two extra rewards are also saved as tasks, which count how many of the tent's other tasks were claimed. Updates them, and returns
+    /// those that have changed.
+    /// </summary>
     TaskRecord[] CountForPrizes(Role role, FirstDays days, TaskRecord claimed) =>
         Tents.Find(tent => tent.detailtask.Contains(claimed.Id)) is { } tent
             ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, Deed.DidFairTask, 1))]

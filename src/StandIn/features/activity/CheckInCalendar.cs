@@ -7,7 +7,10 @@ public sealed class CheckInCalendar(Game game) : IFeature
 
     public void Greet(Role role) => role.Send(new month_sign_init_s2c([.. role.State<CheckInDays>().Days]));
 
-    /// <summary>Empties the calendar when a new month has started. This must happen before clients are notified of the new day.</summary>
+    /// <summary>
+    /// Empties the calendar when a new month has started. Uses CatchUp instead of NewDay, since the calendar must be empty before clients are
+    /// notified of the new day.
+    /// </summary>
     public void CatchUp(Role role)
     {
         var signed = role.State<CheckInDays>();

@@ -30,7 +30,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
         if (over.Length > 0) Close(role, over);
     }
 
-    /// <summary>Offers a pack if the action is a reason for one, but never the same pack twice in a row.</summary>
+    /// <summary>Offers a pack if there is one for this action. Never offers the same pack twice in a row.</summary>
     public void Count(Role role, Deed deed, int count)
     {
         var offers = role.State<Offers>();

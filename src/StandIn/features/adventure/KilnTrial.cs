@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>A seasonal tower with few attempts. Victories bring points, and points bring rewards.</summary>
+/// <summary>
+/// A tower that is open during a seasonal event, with a limited number of attempts. Victories bring points, and points bring rewards.
+/// </summary>
 public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent, IResourceOwner
 {
     const int Entrance = 1, Place = 4;

@@ -4,7 +4,7 @@ namespace StandIn;
 public sealed class TowerHistory(Game game) : IFeature
 {
     const int Shown = 5, Ahead = 8, Size = 4, Tries = 12, MonsterLevels = 1000;
-    /// <summary>The date from which victories are shown: 1 January 2026.</summary>
+    /// <summary>The start of the year 2026, in Unix time. The dates of each floor's first victories are counted from here.</summary>
     const int Opened = 1_767_225_600;
 
     public void Register(Routes on)
@@ -24,8 +24,8 @@ public sealed class TowerHistory(Game game) : IFeature
     }
 
     /// <summary>
-    /// Returns the indexes of the simulated players who have won on a floor. The choice depends only on the floor, but leaves out simulated players
-    /// whose names belong to real players.
+    /// Returns the indexes of the simulated players who have won on a floor. These are always the same for a floor, but a simulated player is left
+    /// out if a real player has the same name.
     /// </summary>
     IEnumerable<int> Winners(int floor, int from) =>
         Enumerable.Range(from, Shown).Select(i => (floor * 7 + i * 11) % BotPlayers.Count).Where(who => BotPlayers.IsHere(game, BotPlayers.IdOf(who)));
@@ -40,7 +40,7 @@ public sealed class TowerHistory(Game game) : IFeature
         return BotPlayers.Team(game.Role(BotPlayers.IdOf(who)), id * 100 + who, Size * (500 + 45 * level), Size);
     }
 
-    /// <summary>Returns a victory for the replay. If the team loses, makes it stronger and lets it fight again.</summary>
+    /// <summary>Simulates fights until the team wins, and returns this fight for the replay. After each defeat, the team gets stronger.</summary>
     battle_data Fight(instance_explore_level_protoItem floor, Combatant[] team)
     {
         var (field, stage) = (new BattleSimulator(game), Towers.StageOf(game, BattleType.INSTANCE_EXPLORE, floor, true, []));

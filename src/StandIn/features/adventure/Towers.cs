@@ -4,7 +4,7 @@ public sealed class TowerRecord
 {
     /// <summary>The last floor passed in each tower.</summary>
     public SortedDictionary<int, int> Passed = [];
-    /// <summary>The floors whose reward for the first victory the player has claimed.</summary>
+    /// <summary>The floors for which the player has claimed the reward for the first victory.</summary>
     public List<int> Prizes = [];
     /// <summary>The IDs of the heroes in the last team, by tower.</summary>
     public SortedDictionary<int, long[]> Teams = [];
@@ -24,7 +24,7 @@ public sealed class Helper
     public byte Gift;
     public bool IsSeen;
     /// <summary>
-    /// Hopes contains the hero's goals, as row IDs of quest_proto. Met contains the goals reached in the fight in which the player reached the most.
+    /// Hopes contains the hero's goals, as row IDs of quest_proto. Met contains the goals that were reached in the best fight so far.
     /// </summary>
     public int[] Hopes = [], Met = [];
 }
@@ -77,8 +77,6 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
             known[tower] = now;
         }
     }
-
-    // Towers and their floors
 
     List<instance_explore_protoItem> Rows => game.Table<instance_explore_proto>()._table;
 

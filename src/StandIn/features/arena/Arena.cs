@@ -5,7 +5,7 @@ public sealed class ArenaProgress
 {
     /// <summary>The role's grade in the arena, a row of mirror_grade_proto. 0 before the first visit.</summary>
     public int Grade;
-    /// <summary>Wins counts the victories in the current grade, and Victories counts all of them.</summary>
+    /// <summary>Wins is the number of victories in the current grade. Victories is the total number in all grades.</summary>
     public int Wins, Victories;
     public int Left;
     /// <summary>The number of times that the player has replaced a rival today.</summary>
@@ -16,7 +16,7 @@ public sealed class ArenaProgress
     public long[] Team = [];
     public List<Rival> Rivals = [];
     /// <summary>
-    /// The real players who have been in the current list of rivals, including those whom the player has since exchanged for other rivals.
+    /// The real players, not only friends, who have been in the current list of rivals. Includes those whom the player has since replaced.
     /// </summary>
     public SortedSet<long> Friends = [];
     /// <summary>The time when the list of rivals expires.</summary>
@@ -123,7 +123,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     {
         var (progress, rival) = (Of(role), Find(role, ask.index));
         Refusal.If(rival.IsBeaten, Refusal.Failed);
-        // Refuses to replace a rival if the player has no fights left today. The player would pay for a rival without being able to fight.
+        // Refuses to replace a rival if the player has no fights left today. Otherwise, the player would pay for a new rival without being able to
+        // fight.
         Refusal.If(progress.Left == 0, Refusal.EnoughForToday);
         var price = game.Table<mirror_refresh_rival_proto>().FindById(progress.Exchanged + 1) ?? throw new Refusal(Refusal.EnoughForToday);
         role.Pay(ResourceTypeDefine.GOLD, price.cost);
@@ -191,7 +192,10 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>Returns the rival of a fight, or null if the list has changed during the fight.</summary>
     static Rival? Opponent(ArenaProgress progress, Stage stage) => progress.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
 
-    /// <summary>Counts a victory. Certain victories bring a chest, and the last chest brings a new grade.</summary>
+    /// <summary>
+    /// Counts a victory. After certain numbers of victories in a grade, the player gets a chest. With the last chest of a grade, the player also
+    /// reaches the next grade.
+    /// </summary>
     void Rise(Role role, ArenaProgress progress)
     {
         progress.Victories++;

@@ -29,7 +29,9 @@ sealed class ArenaRivals(Game game)
     const int Easy = 4, Stronger = 30;
     /// <summary>The strength of simulated players in the ranking is MinForce, plus ForceOfLevel for each of their levels.</summary>
     const int ForceOfLevel = 260, MinForce = 2_000;
-    /// <summary>The maximum level difference between friends who meet in the arena. The strength of their teams does not matter.</summary>
+    /// <summary>
+    /// The maximum difference between the player's level and the levels of friends who appear as rivals. The strength of their teams does not matter.
+    /// </summary>
     const int NearLevels = 10;
 
     public static ArenaBoard Board(Game game) => game.Store.Get<ArenaBoard>("arena");

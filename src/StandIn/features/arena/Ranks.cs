@@ -85,7 +85,7 @@ public sealed class Ranks(Game game) : IFeature
         _ => 0,
     };
 
-    /// <summary>Returns the scores of simulated players. They score 0 on the expedition leaderboards, so these do not list them.</summary>
+    /// <summary>Returns the scores of simulated players. On the expedition leaderboards, their score is 0, so they are not listed there.</summary>
     IEnumerable<(long, int, int)> Bots(RankType type)
     {
         var worth = type switch { RankType.MIRROR => 3, RankType.ACHIEVE_POINT => 45, RankType.COLLECT_RATE => 14, _ => 0 };

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Prepares the arena as it is after some victories.</summary>
+/// <summary>Prepares the windows of the arena and the leaderboards, for a player with some victories.</summary>
 public sealed class SampleArena : IWindowSetup
 {
     public bool Leads(string window) => window is WndNameDefine.RANK_PLACE_WND or WndNameDefine.MIRROR_WND or WndNameDefine.MIRROR_FIGHT_WND or WndNameDefine.MIRROR_RANK_WND

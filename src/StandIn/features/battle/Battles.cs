@@ -88,8 +88,8 @@ public sealed class Battles(Game game) : IFeature
     }
 
     /// <summary>
-    /// Tells the client which monster traits the player has just seen, so that it does not explain them again. Must be called after the battle. If it
-    /// were called before, the client would never explain these traits.
+    /// Tells the client which monster traits the player has just seen, so that the client does not explain them again. Must only be called after the
+    /// battle. Otherwise, the client would never explain these traits at all.
     /// </summary>
     void RecordTraits(Role role, Stage stage, IEnumerable<int[]> waves)
     {
@@ -99,7 +99,7 @@ public sealed class Battles(Game game) : IFeature
     }
 
     /// <summary>
-    /// Ends a battle and pays the rewards. If the game mode refuses the result, all changes are undone and the battle can still be finished.
+    /// Ends a battle and pays the rewards. If the game mode refuses the result, all changes are undone, so the client can send the result again.
     /// </summary>
     void End(Role role, battle_result_c2s ask)
     {
@@ -138,8 +138,8 @@ public sealed class Battles(Game game) : IFeature
         foreach (var fighter in battle.Team.Where(static fighter => fighter.IsOwn))
         {
             if (role.Company.Heroes.Find(hero => hero.Id == fighter.Id) is not { } hero) continue;
-            // Calculates the lost health from the current maximum. The player may have taken off equipment during the battle, which lowers the
-            // maximum. Keeping the remaining health would then heal the hero.
+            // Subtracts the health lost in the battle from the hero's current maximum. This maximum is lower than at the start if the player has
+            // taken off equipment during the battle. Keeping the remaining health would then heal the hero.
             var lacks = fighter.Numbers[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
             HeroCondition.Suffer(role, hero, HeroCondition.MaxHealth(role, hero) - lacks);
             if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) HeroCondition.Wound(role, hero, wounds);

@@ -11,7 +11,9 @@ public sealed class SampleBattle : IWindowSetup
     // Options for the battle. The method Begin explains them.
     const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story", Finds = "finds";
 
-    /// <summary>The ranges of row IDs. They show whether a number among the arguments is the ID of a skill, an enemy, a hero or a place.</summary>
+    /// <summary>
+    /// The limits of the ranges of row IDs. A number among the arguments is the ID of a skill, an enemy, a hero or a place, depending on its range.
+    /// </summary>
     const int FirstSkill = 1_000_000, FirstFoe = 100_000, LastFoeSkill = 20_000, FirstFoeSkill = 10_000, FirstHero = 100;
 
     public bool Leads(string window) => window is Battle or WndNameDefine.BATTLE_PREPARE_WND;
@@ -79,7 +81,7 @@ public sealed class SampleBattle : IWindowSetup
         public BattleEnd End(Role role, Battle battle, BattleOutcome outcome) => new(outcome.IsWon, []);
     }
 
-    /// <summary>Adds a simulated player as the rival, as strong as the player.</summary>
+    /// <summary>Adds a rival: a simulated player who is as strong as the player.</summary>
     static void Challenge(Role player, Stage stage)
     {
         stage.Rival = BotPlayers.IdOf(0);
@@ -122,7 +124,7 @@ public sealed class SampleBattle : IWindowSetup
         return wishes.Contains(Boss) || wishes.Contains(Entrance) ? boss : wishes.Contains(Fall) ? strong : wishes.Contains(Win) ? weak : waves;
     }
 
-    /// <summary>Closes a window that explains something before the first attack.</summary>
+    /// <summary>Closes a window if it is open. Used for windows that explain something before the first attack.</summary>
     static void Read(string window)
     {
         if (PopWindowManager.Instance.IsFullyOpen(window)) PopWindowManager.Instance.hide(window, false);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Opens windows that appear during a battle. To do so, it first starts a battle with a boss.</summary>
+/// <summary>Opens windows that appear during a battle. First starts a battle with a boss, since these windows need one.</summary>
 public sealed class SampleFight : IWindowSetup
 {
     const string Battle = "battle", Boss = "boss";

@@ -2,7 +2,10 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>Construction, upgrades, repairs and guards. Accepts requests up to two seconds early, since clients' clocks may be ahead.</summary>
+/// <summary>
+/// The construction, upgrades and repairs of buildings, and the heroes who guard them. Accepts requests up to two seconds early, since clients'
+/// clocks may be ahead.
+/// </summary>
 public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 {
     const int Ahead = 2;
@@ -84,7 +87,9 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         role.Send(new building_upgrade_s2c(building.Id, ask.is_immediately));
     }
 
-    /// <summary>Starts or finishes a construction. Returns true if it is finished immediately.</summary>
+    /// <summary>
+    /// Starts a construction. If it takes no time, or if the player pays gold to skip the time, finishes it immediately and returns true.
+    /// </summary>
     bool Begin(Role role, TownBuilding building, int seconds, byte isImmediately)
     {
         if (isImmediately == 1 && seconds > 0)

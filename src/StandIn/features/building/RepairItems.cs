@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Items that repair a certain amount of damage, one building after another and without materials.</summary>
+/// <summary>Items that repair a certain amount of damage without using materials. Damaged buildings are repaired one after another.</summary>
 public sealed class RepairItems(Game game) : IFeature, IItemHandler
 {
     public bool Uses(int item) => BuildingDefine.HourglassesFrom(game.Table<building_common_proto>().Find(BuildingDefine.BUILDING_REPAIRITEM_ID)?.value ?? 0).Contains(item);

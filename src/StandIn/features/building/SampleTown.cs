@@ -2,7 +2,9 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>Prepares a guarded tower, one under construction, a damaged generator, a ruin, and visits of simulated players.</summary>
+/// <summary>
+/// Prepares a town with a guarded tower, a tower under construction, a damaged generator and a ruin, and a list of visits by simulated players.
+/// </summary>
 public sealed class SampleTown() : Showcase(new()
 {
     [BUILDING_CONSTRUCT_INFO_WND] = static () => [new BuildingConstructInfoWndData([Generator, Mill, Tower], 1)],
@@ -20,9 +22,7 @@ public sealed class SampleTown() : Showcase(new()
 {
     const int Generator = 801, Mill = 802, Tower = 402, Yard = 103;
 
-    /// <summary>
-    /// The heroes who guard the tower. They must be added here, since the player's first team is only added after this preparation.
-    /// </summary>
+    /// <summary>The heroes who guard the tower. They join the player in this preparation, since the player's first team only joins later.</summary>
     static readonly int[] guards = [50101, 50301];
 
     static BuildingVo Any(Predicate<BuildingVo> match) => BuildingManager.Instance.GetAllBuildings().Find(match)!;

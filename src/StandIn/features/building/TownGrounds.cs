@@ -27,7 +27,7 @@ public sealed class TownGrounds(Game game) : IFeature
         on.Msg<building_recv_grid_box_c2s>(OpenBox);
     }
 
-    /// <summary>Adds a box to the town's ground for the player to find. There are at most three.</summary>
+    /// <summary>Each day, adds a box to the town's ground for the player to find. There are at most three boxes at the same time.</summary>
     public void NewDay(Role role)
     {
         const int max = 3;

@@ -14,8 +14,8 @@ public sealed class Visits(Game game) : IFeature
     /// </summary>
     const int BetweenGreetings = Season.Hour / 12;
     /// <summary>
-    /// The first visit by any simulated player brings a heart. Once all simulated players have visited the town, one in this many further visits
-    /// brings a heart, too.
+    /// The first visit by a simulated player brings the town's owner a heart. Once every simulated player has visited the town, one in this many of
+    /// their visits brings another heart.
     /// </summary>
     const int GuestsOfHeart = 5;
 

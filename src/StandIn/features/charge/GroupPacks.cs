@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>The number of purchases of each pack in the current day, week or month, or in total.</summary>
 public sealed class PacksBought : PurchaseCounts;
 
-/// <summary>Packs that a player can buy only a limited number of times: in a day, in a week, in a month, or ever.</summary>
+/// <summary>Packs that a player can buy only a limited number of times: per day, per week, per month, or in total.</summary>
 public sealed class GroupPacks(Game game) : IFeature, IProductSeller
 {
     public void Greet(Role role) => role.Send(new group_purchase_init_s2c(All(role)));

@@ -18,14 +18,17 @@ public sealed class Purchases : IFeature, IProductSeller
 
     public void Deliver(Role role, recharge_protoItem product)
     {
-        // Omits the bonus gold if the player has already reached the limit. This happens if two payments arrive at the same time.
+        // Omits the bonus gold if the player has already bought this pack as often as allowed. This can happen if two payments arrive at the same
+        // time.
         var extra = IsOver(role, product) ? 0 : product.givegoldnum;
         role.State<GoldPacks>().Take(product.chargeid, 1, int.MaxValue);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + extra);
         if (product.limit > 0) role.Send(new charge_recharge_wnd_update_s2c(OnSale(role)));
     }
 
-    /// <summary>Returns the products in the gold shop. A pack that has reached its limit is replaced by the next one.</summary>
+    /// <summary>
+    /// Returns the products in the gold shop. Once the player has bought a pack as often as allowed, the next pack takes its place.
+    /// </summary>
     int[] OnSale(Role role)
     {
         recharge_protoItem[] products = [.. role.Products];

@@ -7,7 +7,7 @@ public sealed class SampleGifts : IWindowSetup
 
     public bool Leads(string window) => window is GIFTINFO_WND or ACTIVECHARGE_WND or GAIN_PHYSICAL_NAME;
 
-    /// <param name="arguments">The index of the gift, or the product number of the pack.</param>
+    /// <param name="arguments">For the window of a gift, the gift's index. For the window of a pack, the pack's product number.</param>
     public void Open(StandInHost host, string window, string arguments)
     {
         if (window == GIFTINFO_WND)

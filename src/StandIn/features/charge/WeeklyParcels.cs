@@ -7,7 +7,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 
     public sealed class Parcels : PurchaseCounts
     {
-        /// <summary>The packs that the client was last told are on offer.</summary>
+        /// <summary>The packs on offer, as they were last sent to the client.</summary>
         public int[] Told = [];
     }
 

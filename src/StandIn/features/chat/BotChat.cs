@@ -10,7 +10,7 @@ public sealed partial class BotChat(Game game) : IFeature
     const string Gossips = "gossip";
 
     /// <summary>
-    /// Chat lines about a hero met, an item found or a level reached, as row IDs of broadcast_proto. The first three are in the first person, the
+    /// Rows of broadcast_proto with chat lines about a hero met, an item found or a level reached. The first three are in the first person. The
     /// others are announcements.
     /// </summary>
     const int Met = 1, Found = 2, Grown = 3, TownMet = 11, TownFound = 12, TownGrown = 13;
@@ -19,7 +19,7 @@ public sealed partial class BotChat(Game game) : IFeature
     const int Chatter = 21, Greetings = 51, Answers = 61, Agreements = 71;
     static readonly int[] finds = [Things.LanternAmulet, Things.CompassAmulet, Things.WhistleAmulet, Things.Mangle, Things.OrganGrinder, Things.Whetstone, Things.HoneyCake, Things.GateKeeper];
 
-    /// <summary>Runs after the friends feature, since an answer may create a contact.</summary>
+    /// <summary>Runs after the friends feature, whose data it changes: an answer may add the simulated player to the role's contacts.</summary>
     public int Order => 110;
 
     public void CatchUp(Role role)
@@ -124,7 +124,9 @@ public sealed partial class BotChat(Game game) : IFeature
     public sealed class Gossiping
     {
         public int Last;
-        /// <summary>The chat lines posted within the last 24 hours, with the time of each. None of them is posted again during this time.</summary>
+        /// <summary>
+        /// The chat lines of the last 24 hours, each with the time when it was posted. A line is not posted again while it is in this list.
+        /// </summary>
         public SortedDictionary<string, int> Said = [];
     }
 

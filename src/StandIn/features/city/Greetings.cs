@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Talking to heroes in the town increases their trust. The number of talks is limited for each period and each day.</summary>
+/// <summary>Talking to heroes in the town increases their trust in the player. The number of talks is limited per period and per day.</summary>
 public sealed class Greetings(Game game) : IFeature
 {
     const int Worth = 2;

@@ -27,7 +27,6 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     /// <summary>The lifetime of an offer, in seconds.</summary>
     const int OfferTime = 3600;
 
-    /// <summary>The error code for too many teams on errands.</summary>
     const int TooManyTeams = 301;
 
     const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
@@ -39,7 +38,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     public IEnumerable<long> Expected(Role role) => role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Note.heroids);
 
-    /// <summary>Removes heroes whom the player no longer has from their teams. The remaining heroes finish the errand.</summary>
+    /// <summary>Removes the given heroes from their teams, since the player no longer has them. The remaining heroes finish the errand.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         foreach (var errand in role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing)) errand.Note.heroids = [.. errand.Note.heroids.Except(heroes)];
@@ -114,8 +113,8 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     }
 
     /// <summary>
-    /// Returns a bonus for teams that have a certain speciality, which is one of those that the player's heroes have. Several specialities can share
-    /// a name, and each of them earns the bonus. Empty if no hero has a speciality, as with new players.
+    /// Chooses a random speciality that one of the player's heroes has, and returns a bonus for teams with this speciality. Other specialities with
+    /// the same name earn the bonus, too. Returns no bonus if no hero has a speciality, as with new players.
     /// </summary>
     sally_info[] Wishes(Role role)
     {
@@ -210,7 +209,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     static Errand At(Role role, int place) => role.State<ErrandBoard>().Places.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>
-    /// Returns the errand on offer in a slot. Refuses if the errand has just replaced another one, since the player has not seen it yet.
+    /// Returns the errand on offer in a slot. Refuses the request if the errand has just replaced another one, since the player has not seen it yet.
     /// </summary>
     Errand Offered(Role role, int place)
     {

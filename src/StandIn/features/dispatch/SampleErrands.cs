@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Prepares a board with one team that is away and one that has returned.</summary>
+/// <summary>Prepares the list of errands, with one team that is away and one that has returned.</summary>
 public sealed class SampleErrands : IWindowSetup
 {
     static readonly int[] company = [40301, 50101, 40401, 30201, 30501];

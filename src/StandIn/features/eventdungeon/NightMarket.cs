@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>The event dungeon: a chain of sites, targets with rewards, stories, and a shop that accepts tokens.</summary>
+/// <summary>
+/// The Night Market, a dungeon that is open during a seasonal event. It has a chain of sites with fights, targets with rewards, stories, and a shop
+/// that accepts tokens.
+/// </summary>
 public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEvent, IResourceOwner
 {
     const byte Dungeon = 1;

@@ -17,7 +17,9 @@ public sealed class ExpeditionRun : IUnclaimedRewards
     /// <summary>The remaining health of all enemies at the site together, in thousandths of their maximum.</summary>
     public int Left = 1000;
 
-    /// <summary>The unclaimed rewards of the site that the team has reached: the final chest, or the Trail Marks at a campfire.</summary>
+    /// <summary>
+    /// The unclaimed rewards of the site that the team has reached: the final chest, or the Trail Marks (the expedition's currency) at a campfire.
+    /// </summary>
     public UnclaimedRewards Unclaimed(Role role) => role.Game.Table<expedition_site_proto>().FindById(Site) is { type: (int)SITE_TYPE.REWARD } fire
         ? new("MAIL_DUTIES", new rw(ResourceTypeDefine.EXPEDITION_SCORE, fire.rewards, 0)) : new("MAIL_LONG_WAY", Expeditions.ChestAt(role.Game, Site));
 }
@@ -73,7 +75,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     public void NewDay(Role role)
     {
-        // The first access to the new day's expedition sends the unclaimed rewards of the previous day's by mail. This must happen before the client
+        // The first call of Today on a new day sends the unclaimed rewards of the previous expedition by mail. This must happen before the client
         // receives its mail.
         if (role.Today<ExpeditionRun>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
     }
@@ -114,7 +116,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         if (ChestAt(game, run.Site).Length > 0) OpenRouteAfter(role, run.Difficulty);
     }
 
-    /// <summary>The rewards at the end of a route. Empty for all other sites.</summary>
+    /// <summary>The rewards in the chest at the end of a route. Empty if the site is not the end of a route.</summary>
     internal static rw[] ChestAt(Game game, int site) =>
         game.Table<expedition_site_proto>().FindById(site) is { type: (int)SITE_TYPE.FIANLE_SITE } end ? RewardLists.All(end.final_rewards) : [];
 
@@ -167,7 +169,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>Refuses a fight that was offered for another site, for example on the day before.</summary>
     public void Begin(Role role, Battle battle) => Refusal.If(role.Today<ExpeditionRun>().Site != battle.Stage.Level, Refusal.IsOver);
 
-    /// <summary>Ends a fight. If midnight has passed during the last fight of a route, the player still gets the final chest.</summary>
+    /// <summary>Ends a fight. If midnight has passed during the last fight of a route, a victory still brings the final chest.</summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         var (run, foes) = (role.Today<ExpeditionRun>(), Foes(battle.Stage, outcome));
@@ -217,7 +219,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     int MarksOf(creature_protoItem monster) => game.Table<drop_proto>()._table.Find(drop => monster.drops.Contains(drop.dropId))?.item_nums ?? 0;
 
-    /// <summary>Adds marks to a route's total for the leaderboards, and returns them as a reward.</summary>
+    /// <summary>Adds Trail Marks to the route's total for the leaderboards, and returns them as a reward.</summary>
     static rw[] Marks(Role role, int site, int count)
     {
         if (count == 0) return [];
@@ -249,7 +251,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     Traveller Copy(Role role, Hero hero)
     {
         var copy = Combatant.CopyOf(role, hero);
-        // Removes the references to equipment. They are slots in the player's bag, whose content may change.
+        // Removes the references to equipment. These are slot numbers in the player's bag, whose content may change.
         (copy.Numbers[ATTR_SELF_EQUIP_SLOT_1], copy.Numbers[ATTR_SELF_EQUIP_SLOT_2]) = (0, 0);
         if (Vote.Lucky().Contains(hero.Proto))
         {

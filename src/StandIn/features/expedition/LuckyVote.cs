@@ -7,7 +7,9 @@ public sealed class Ballots
     public SortedDictionary<int, expedition_vote[]> Results = [];
 }
 
-/// <summary>Players vote for next week's lucky heroes. The three winners cannot be elected in the following three weeks.</summary>
+/// <summary>
+/// Players vote for next week's lucky heroes, who are stronger on expeditions. The three winners cannot be elected in the following three weeks.
+/// </summary>
 public sealed class LuckyVote(Game game) : IFeature
 {
     const int Winners = 3, Rest = 3, DaysOfWeek = 7;

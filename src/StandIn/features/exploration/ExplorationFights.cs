@@ -9,8 +9,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// <summary>The divisors for the essence of a fight: a normal fight pays a quarter of the level's essence, an elite fight half.</summary>
     const int PlainPart = 4, HardPart = 2;
     /// <summary>
-    /// Doubles the essence of fights in the first three chapters at the first difficulty, to help new players. Also doubles it in the hardest levels:
-    /// those from the sixth chapter on, and those at the third difficulty.
+    /// The factor for the essence of certain fights: those in the first three chapters at the first difficulty, to help new players, and those in the
+    /// hardest levels (from the sixth chapter on, or at the third difficulty).
     /// </summary>
     const int Twice = 2;
 

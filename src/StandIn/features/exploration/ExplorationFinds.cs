@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>Finds are items that help a team until it leaves the exploration level. A team can have only one find of each kind.</summary>
+/// <summary>
+/// Finds are items that help a team until it leaves the exploration level. If the team gets a find that it already has, that find can be used one
+/// more time.
+/// </summary>
 public sealed class ExplorationFinds(Game game) : IFeature
 {
     public void Register(Routes on)

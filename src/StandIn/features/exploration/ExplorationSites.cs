@@ -50,7 +50,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         ExplorationFinds.Show(role, run);
     }
 
-    /// <summary>Ends the visit of a site if it is still in progress. Late and repeated requests therefore do nothing.</summary>
+    /// <summary>Ends the team's visit to a site if it is still in progress. Late and repeated requests therefore do nothing.</summary>
     internal static void End(Role role, SiteVisit visit)
     {
         if (role.Journey.Run is { } run && run.Visit == visit) run.Visit = SiteVisit.None;
@@ -63,8 +63,8 @@ public sealed class ExplorationSites(Game game) : IFeature
     }
 
     /// <summary>
-    /// Opens a chest, which contains about a third of one of the level's rewards. Lucky heroes in the team increase the amount, and every second
-    /// chest also contains a find.
+    /// Opens a chest. It contains about a third of one of the level's rewards, and more if there are lucky heroes in the team. Half of all chests
+    /// also contain a find.
     /// </summary>
     void OpenBox(Role role, explore_collect_recv_c2s ask)
     {
@@ -109,7 +109,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         else role.Send(new explore_camp_info_s2c((byte)run.Remedies));
     }
 
-    /// <summary>Whether the team is so healthy that it does not need to rest. Searching a camp then brings more.</summary>
+    /// <summary>Whether the team is so healthy that it does not need to rest. Such a team also gets essence when it searches a camp.</summary>
     static bool IsRested(Role role, Run run)
     {
         Hero[] team = [.. run.Heroes.Select(role.Hero)];
@@ -142,7 +142,7 @@ public sealed class ExplorationSites(Game game) : IFeature
 
     void MeetFriend(Run run) => (run.Visit, run.Favour) = (SiteVisit.Favour, Game.Any(game.Table<explore_intimacy_proto>()._table).Number);
 
-    /// <summary>Applies an answer. Each hero of the team reacts to it differently.</summary>
+    /// <summary>Applies the player's answer in an event with heroes. Each hero of the team reacts to it differently.</summary>
     void Answer(Role role, explore_intimacy_event_option_c2s ask)
     {
         var run = At(role, SiteVisit.Favour);

@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>Takes the player of <see cref="SampleLogin"/> to a level and its windows, for "--open" and for tests.</summary>
+/// <summary>Takes the player of <see cref="SampleLogin"/> to a level and its windows, for the program's option "--open" and for tests.</summary>
 public sealed class SampleRoad : IWindowSetup
 {
     const int Woods = 2003, Goods = 4, Sale = 4;
 
-    /// <summary>Prepares the run on the server for each window, so that the window's buttons work.</summary>
+    /// <summary>For each window, a function that prepares the team's run on the server, so that the window's buttons work.</summary>
     static readonly Dictionary<string, Action<Role, Run>> sights = new()
     {
         [EXPLORE_ENTERSECTION_WND] = static (_, _) => { },

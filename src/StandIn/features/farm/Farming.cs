@@ -63,8 +63,6 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         return (Lands(farm), Trees(farm));
     }
 
-    // Fields and trees
-
     /// <summary>Adds and removes fields and trees to match the town's buildings. New fields are sown.</summary>
     Farm SyncWithTown(Role role)
     {
@@ -101,7 +99,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     static bool IsTree(Role role, TownBuilding building) => role.TypeRow(building.Type).own_type == (int)BuildingMainOwnType.FRUIT_TREE;
 
-    /// <summary>Lets simulated players harvest and sow. This happens every night.</summary>
+    /// <summary>Simulates the daily work on a simulated player's farm: every night, all crops are harvested and sown again.</summary>
     void LetBotsWork(Farm farm)
     {
         var midnight = game.TimeOf(game.Today * Season.Day);

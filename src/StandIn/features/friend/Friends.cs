@@ -120,7 +120,7 @@ public sealed class Friends(Game game) : IFeature
         other.Send(new friend_be_apply_s2c(Stranger(other, role.Id)));
     }
 
-    /// <summary>Adds a player to the ignored players. Ends the friendship and deletes all requests between the two players.</summary>
+    /// <summary>Adds a player to the role's list of ignored players. Ends the friendship and deletes all requests between the two players.</summary>
     void Ignore(Role role, long id)
     {
         Refusal.If(role.BondWith(id, BLACKLIST) is not null, Refusal.Failed);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Players can give each other hearts: one a day to each other player.</summary>
+/// <summary>Players can give hearts to other players, at most one a day to the same player.</summary>
 public sealed class Hearts(Game game) : IFeature
 {
     const int IsGiven = 67;

@@ -48,7 +48,10 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
         Tell(role);
     }
 
-    /// <summary>If the role has entered an invitation code and has reached the necessary level, counts it for the owner of the code.</summary>
+    /// <summary>
+    /// If the role has entered an invitation code and has reached the necessary level, adds the role to the successful invitations of the code's
+    /// owner.
+    /// </summary>
     void Tell(Role role)
     {
         var by = role.State<OwnCode>().By;

@@ -12,7 +12,7 @@ public sealed class Presents(Game game) : IFeature
         on.Msg<friend_recv_all_gift_c2s>((role, _) => role.Send(new friend_recv_all_gift_success_s2c(Unwrap(role, role.BondsOf(FriendType.FRIEND)))));
     }
 
-    /// <summary>Runs before the friends feature, which sends the changes to the client.</summary>
+    /// <summary>Runs before the friends feature, which sends new presents to the client.</summary>
     public int Order => 90;
 
     public void CatchUp(Role role)

@@ -4,8 +4,8 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 namespace StandIn;
 
 /// <summary>
-/// The Undertown: groups of three players with three heroes each, who all fight the same three outposts. No timer runs on the server. Instead, each
-/// request of a member updates the group.
+/// The Undertown, a game mode for groups of three players. Each player brings three heroes, and all fight the same three outposts. No timer runs on
+/// the server. Instead, each request of a member updates the group.
 /// </summary>
 public sealed class Undertown(Game game) : IFeature, IChatGroup
 {
@@ -147,7 +147,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         role.Send(new group_challenge_cancel_devote_hero_s2c(hero));
     }
 
-    /// <summary>Marks a member as ready or not ready. Refuses to mark a member who could bring more heroes as ready.</summary>
+    /// <summary>Marks a member as ready or not ready. Members cannot be ready while they could still bring more heroes.</summary>
     void GetReady(Role role, bool isReady)
     {
         var (group, member) = Gathering(role);

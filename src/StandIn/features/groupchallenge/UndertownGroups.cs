@@ -34,7 +34,7 @@ sealed class UndertownGroups(Game game)
         if (!isTeam) InvitePlayers(group);
     }
 
-    /// <summary>Creates a group that a simulated player leads, and invites a second simulated player.</summary>
+    /// <summary>Creates a group with a simulated player as its leader, adds the role, and invites a second simulated player.</summary>
     public void Follow(Role role, long leader, int entrance)
     {
         var group = New(entrance, isTeam: true);

@@ -55,7 +55,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
     }
 
     /// <summary>
-    /// At each login, allows invitations again, even if the player has chosen to refuse them all. The client also resets this setting at login.
+    /// Allows invitations again at each login, even if the player has chosen to refuse them all, since the client also resets this setting at login.
     /// </summary>
     public void Greet(Role role) => role.State<GroupInvitations>().RefusesAll = false;
 

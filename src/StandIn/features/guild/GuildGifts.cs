@@ -50,7 +50,7 @@ public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
         if (guild.Wishes.FirstOrDefault(wish => wish.Role == role.Id) is not { } old) return;
         var row = guild.RowOf(old);
         var share = Math.Max(0, row.demandnum - old.Givers.Count) * row.demandpoint / Math.Max(1, row.demandnum);
-        // Adds the refunded marks directly to the role's marks, so that they do not count as newly earned.
+        // Adds the refunded marks without calling Give, which would count them as newly earned.
         role[RoleKey.OfResource(ResourceTypeDefine.GUILD_SCORE)] += share;
     }
 

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Lived is the number of the last quarter of an hour for which the actions of simulated members were calculated. Came is the number of simulated
-/// players who have joined the guild or applied.
+/// Lived is the last quarter of an hour (counted from 1970) for which the actions of simulated members were calculated. Came is the number of
+/// simulated players who have joined the guild or applied.
 /// </summary>
 [SavedAs("GuildHours")]
 public sealed class BotMemberProgress
@@ -18,7 +18,7 @@ public sealed class GuildLife(Game game) : IFeature
 {
     const int Quarter = 15 * 60, QuartersOfDay = 96, QuartersOfJob = 32;
 
-    /// <summary>Runs after the guild's other features, whose tables it needs.</summary>
+    /// <summary>Runs after the guild's other features, whose data it needs.</summary>
     public int Order => 110;
 
     public void CatchUp(Role role)
@@ -102,7 +102,7 @@ public sealed class GuildLife(Game game) : IFeature
         if (rows.Length > 0 && guild.Wishes.All(wish => wish.Role != bot || guild.IsFulfilled(wish))) guild.Wish(bot, rows[dice.Next(rows.Length)].Number);
     }
 
-    /// <summary>Chooses a wish to fulfil. Real players' wishes come before those of simulated players.</summary>
+    /// <summary>Lets a simulated player fulfil a wish. Real players' wishes come before those of simulated players.</summary>
     static void Give(Guild guild, long bot)
     {
         var wish = guild.Wishes.Where(wish => wish.Role != bot && !wish.Givers.Contains(bot) && !guild.IsFulfilled(wish)).OrderBy(static wish => BotPlayers.Is(wish.Role)).FirstOrDefault();

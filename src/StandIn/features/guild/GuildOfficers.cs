@@ -96,7 +96,7 @@ public sealed class GuildOfficers(Game game) : IFeature
         on.Msg<guild_query_logs_c2s>((role, _) => role.Send(new guild_logs_s2c([.. role.GuildFor().Log.Select(ToWire)])));
     }
 
-    /// <summary>Returns the role's guild. Refuses if the role may not accept members, or if the applicant has not applied.</summary>
+    /// <summary>Returns the role's guild. Refuses the request if the role may not accept members, or if the player has not applied.</summary>
     static Guild Answering(Role role, long applicant)
     {
         var guild = role.GuildFor(GuildLimit.GUILD_ADD);
@@ -112,7 +112,7 @@ public sealed class GuildOfficers(Game game) : IFeature
         guild.Promote(other, (byte)position);
     }
 
-    /// <summary>Returns the guild and both members. Refuses if the role may not use this power on the other member.</summary>
+    /// <summary>Returns the guild and both members. Refuses the request if the role may not use this power on the other member.</summary>
     static (Guild Guild, GuildMember Own, GuildMember Other) Over(Role role, long target, GuildLimit power)
     {
         var guild = role.GuildFor(power);

@@ -116,7 +116,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
 
     static bool Holds(string text, string part) => text.Contains(part.Trim(), StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Runs a check that throws a refusal. Returns its error code, or 0 if the check passes.</summary>
+    /// <summary>Runs a check that throws a refusal if it fails. Returns the refusal's error code, or 0 if the check passes.</summary>
     static int NumberOf(Action check)
     {
         try

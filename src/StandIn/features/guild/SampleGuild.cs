@@ -42,7 +42,7 @@ public sealed class SampleGuild : IWindowSetup
         role.Give(new rw(Things.Whetstone, 20, 0), new rw(Things.GoodBandage, 5, 0));
     }
 
-    /// <summary>Opens a window. Some windows need the guild, member or emblem that a player would have chosen.</summary>
+    /// <summary>Opens a window. Some windows get sample data in place of the guild, member or emblem that a player would have chosen.</summary>
     public void Open(StandInHost host, string window, string arguments)
     {
         var (data, self) = (GuildManager.Instance.getData(), new display_role(BotPlayers.IdOf(3), "Bodo", 18, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_ICON), 16001, 0));

@@ -104,7 +104,7 @@ public sealed class HeroComments(Game game) : IFeature
         role.Send(new hero_assess_like_success_s2c(comment.Id));
     }
 
-    /// <summary>Removes control characters and replaces square brackets, since the client would read them as formatting.</summary>
+    /// <summary>Removes control characters. Also replaces square brackets, since the client would read them as formatting codes.</summary>
     static string Clean(string text) => PlayerTexts.Tidy(string.Concat(text.Where(letter => !char.IsControl(letter))).Replace('[', '(').Replace(']', ')'));
 
     hero_assess_content ToWire(Role reader, Comment comment) =>

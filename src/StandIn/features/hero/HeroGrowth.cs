@@ -16,7 +16,10 @@ public sealed class HeroGrowth(Game game) : IFeature
         on.Msg<hero_reset_trait_c2s>(ChooseAgain);
     }
 
-    /// <summary>Returns the essence that is refunded for a hero: four fifths of the essence spent.</summary>
+    /// <summary>
+    /// Returns the essence that the player gets back when a hero is dismissed or used for an awakening: four fifths of the essence spent on this
+    /// hero.
+    /// </summary>
     public static int EssenceBack(Role role, Hero hero) => (int)Math.Round(EssenceIn(role, hero) * 0.8);
 
     internal static int EssenceIn(Role role, Hero hero)

@@ -59,7 +59,10 @@ public sealed class Heroes(Game game) : IFeature
         role.Send(new hero_decompose_success_s2c([essence], [.. heroes.GroupBy(hero => hero.Proto).Select(kind => new msg_heros(kind.Key, kind.Count()))]));
     }
 
-    /// <summary>Returns the essence that a dismissed hero brings: four fifths of the essence spent, and an amount for each copy.</summary>
+    /// <summary>
+    /// Returns the essence that the player gets for dismissing a hero: four fifths of the essence spent on this hero, and a fixed amount for the hero
+    /// and for each copy used in awakenings.
+    /// </summary>
     int Worth(Role role, Hero hero)
     {
         var copies = 1 + Enumerable.Range(1, hero.Awakenings).Sum(step => game.Table<hero_weak_proto>().FindById(step)!.nums);

@@ -106,7 +106,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     public IEnumerable<long> Expected(Role role) => role.State<Boathouse>().Crew.Values;
 
-    /// <summary>Removes heroes whom the player no longer has from the crew. The remaining heroes continue.</summary>
+    /// <summary>Removes the given heroes from the crew, since the player no longer has them. The remaining heroes continue.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         var house = role.State<Boathouse>();
@@ -156,7 +156,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Send(new collect_update_time_nodes_s2c(BoathouseShelf.Boats(house)));
     }
 
-    /// <summary>Calculates the boats of an hour.</summary>
+    /// <summary>Calculates which boats land in an hour, and what they bring.</summary>
     /// <param name="landed">The number of the hour's boats that have already landed.</param>
     void Announce(Role role, Boathouse house, int hour, int landed = 0)
     {
@@ -177,7 +177,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     long ThousandthsOf(int resource, int income)
     {
-        // Converts the income to thousandths. Income of finds is already in thousandths.
+        // Converts the hourly income to thousandths of a unit. For finds, it is already in thousandths.
         var ofHour = resource == Finds ? income / PartOfExtra : (long)income * Units.PerMille / (resource == ResourceTypeDefine.PHYSICAL ? PartOfExtra : 1);
         return ofHour / landings.Length;
     }

@@ -2,7 +2,10 @@ using static Client.CollectDefine;
 
 namespace StandIn;
 
-/// <summary>The shelf in the boathouse. Players collect the income of the current hour boat by boat, and older income all together.</summary>
+/// <summary>
+/// The shelf in the boathouse, where players collect the income that boats bring. Each boat of the current hour is collected separately, and all
+/// older income at once.
+/// </summary>
 public sealed class BoathouseShelf(Game game) : IFeature
 {
     BargeCrew Barge => game.Get<BargeCrew>();

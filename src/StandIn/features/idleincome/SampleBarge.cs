@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Prepares a crew of three that has been out for some hours.</summary>
+/// <summary>Prepares a barge that has been out for some hours, with a crew of three heroes.</summary>
 public sealed class SampleBarge : IWindowSetup
 {
     static readonly int[] company = [40501, 50701, 40801, 50401, 30301];

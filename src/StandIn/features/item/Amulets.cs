@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>Amulets gain levels for silver dust and grades for cores. Players can replace their additional skills with new random ones.</summary>
+/// <summary>
+/// Players pay silver dust to raise an amulet's level, and cores to raise its grade. They can also replace its additional skills with new random
+/// ones.
+/// </summary>
 public sealed class Amulets(Game game) : IFeature
 {
     public void Register(Routes on)
@@ -70,7 +73,7 @@ public sealed class Amulets(Game game) : IFeature
         });
     }
 
-    /// <summary>Resets an amulet to the first level and refunds its cost. Each reset is more expensive.</summary>
+    /// <summary>Resets an amulet to level 1, and refunds what its levels and grades have cost. The price of a reset rises each time.</summary>
     void Reset(Role role, BagItem amulet)
     {
         Refusal.If(amulet.Level <= 1, Refusal.TooEarly);

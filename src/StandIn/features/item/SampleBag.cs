@@ -2,7 +2,7 @@ using static Client.ItemDefine;
 
 namespace StandIn;
 
-/// <summary>Opens the windows of a levelled amulet, and of a box with a choice of items.</summary>
+/// <summary>Opens the windows of an amulet above level 1, and of a box from which the player can choose an item.</summary>
 public sealed class SampleBag() : Showcase(new()
 {
     [ITEMCHOOSE_WND] = static () => [Any(ItemType.CHOOSEBOX)],

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>Logs this process's client in as a player who owns a lot, without showing the login windows. For previews and tests.</summary>
+/// <summary>
+/// Logs this process's client in as a player with plenty of items and resources, without showing the login windows. For previews and tests.
+/// </summary>
 public sealed class SampleLogin
 {
     const string Uid = "sample", PlayerName = "Ida";
@@ -53,7 +55,7 @@ public sealed class SampleLogin
 
     static long PlayerOf(Game game) => PlayerOf(game, Uid, PlayerName);
 
-    /// <summary>Returns the ID of a player who owns a lot. Creates the player at the first call.</summary>
+    /// <summary>Returns the ID of a player with plenty of items and resources. Creates the player on the first call.</summary>
     public static long PlayerOf(Game game, string uid, string name)
     {
         var isKnown = game.Store.Get<Account>(Account.DocumentOf(uid)).Roles.Count > 0;
@@ -77,7 +79,7 @@ public sealed class SampleLogin
     {
         foreach (var item in role.Game.Table<item_proto>()._table)
         {
-            // Skips cards of heroes. They would immediately add heroes to the player's team, and leave no space for the first team.
+            // Skips hero cards. Each would immediately add a hero, so that no space would be left for the heroes of the player's first team.
             if (item.type == (int)ItemDefine.ItemType.HERO) continue;
             if (!Fits(role, item.Number, item.maxpile > 1 ? SomeItems : 1)) return;
         }

@@ -19,13 +19,16 @@ public sealed class OperatorMail
 
 public sealed class Letter
 {
-    /// <summary>The types of letters that clients know: from the town, from its keepers, and players' letters to a guild or a player.</summary>
+    /// <summary>
+    /// The types of letters that clients know: from the town, from the servers' operators, from a player to the guild, and from a player to another
+    /// player.
+    /// </summary>
     public const byte FromTown = 1, FromKeepers = 2, ToGuild = 3, ToPlayer = 4;
 
     public long Id;
     public byte Type = FromTown;
     public int Time;
-    /// <summary>The number of days on which the player had logged in when the letter arrived.</summary>
+    /// <summary>The player's number of login days when the letter arrived. Letters with items expire after a number of further login days.</summary>
     public int Day;
     /// <summary>The role ID of the player who wrote the letter. 0 for letters from the town.</summary>
     public long From;
@@ -36,7 +39,10 @@ public sealed class Letter
     public string[] Words = [];
     public rw[] Things = [];
     public bool IsRead;
-    /// <summary>The time when the player tried to delete this letter without having seen it. The letter was then kept.</summary>
+    /// <summary>
+    /// When the letter was last known to be still on its way to the client. If it has items, requests to delete all letters keep it for a few seconds
+    /// after this time.
+    /// </summary>
     public int SparedAt;
 }
 
@@ -126,7 +132,9 @@ public sealed class Mail(Game game) : IFeature
         role.Send(new mail_info_init_s2c([.. box.Letters.Take(MaxTold).Select(letter => ToWire(role, letter))]));
     }
 
-    /// <summary>Sends a writer's new name to the readers who are online. Others receive it at their next login.</summary>
+    /// <summary>
+    /// Sends a renamed player's new name to those online players who have letters from this player. Others receive it at their next login.
+    /// </summary>
     internal void Rename(Role writer)
     {
         foreach (var reader in game.Players.Select(game.Role))
@@ -213,8 +221,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes all letters of a type. Keeps letters with items that the player has not seen yet. A second request within a few seconds may be a
-    /// double tap, so it does not delete them either. If the type is FromKeepers, keeps all letters with items.
+    /// Deletes all letters of a type. Letters with items are kept if the player has not seen them yet, and for a few seconds longer, since a second
+    /// request may be a double tap. If the type is FromKeepers, keeps all letters with items.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {
@@ -245,8 +253,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Sends some of the letters that did not fit into the login message, if the client has space for them now. Their time until they expire only
-    /// starts now. Sends a few at a time, since clients sort all their letters after each new one.
+    /// Sends some of the letters that did not fit into the login message, as far as the client has space for them. The days until letters with items
+    /// expire only count from now on. Sends only a few at a time, since clients sort all their letters after each new one.
     /// </summary>
     static void SendMore(Role role)
     {

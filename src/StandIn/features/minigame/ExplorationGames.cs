@@ -3,8 +3,8 @@ using static Client.BattleDefine;
 namespace StandIn;
 
 /// <summary>
-/// Small games during the exploration. Only the client knows the result. The server checks that each game is paid only once, that the result does not
-/// arrive too early, and that the reward is not higher than the game allows.
+/// The minigames of the exploration. Only the client knows the result of a game. The server therefore checks that each game is rewarded only once,
+/// that the result does not arrive too early, and that the reward is not higher than the game allows.
 /// </summary>
 public sealed class ExplorationGames(Game game) : IFeature
 {
@@ -51,7 +51,7 @@ public sealed class ExplorationGames(Game game) : IFeature
         return result == (int)BATTLE_RESULT.WIN && HasTaken(role, Quickest);
     }
 
-    /// <summary>Refuses results that arrive sooner than the game can be played.</summary>
+    /// <summary>Refuses results that arrive before the player could have finished the game.</summary>
     bool HasTaken(Role role, int seconds)
     {
         Refusal.If(game.Now - ExplorationSites.At(role, SiteVisit.Game).GameMet < seconds, Refusal.Failed);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Offers a small game of the exploration, and starts it.</summary>
+/// <summary>Offers a minigame of the exploration, and starts it.</summary>
 public sealed class SampleGames : IWindowSetup
 {
     static readonly Dictionary<string, MINIGFAMETYPE> games = new()
@@ -10,7 +10,7 @@ public sealed class SampleGames : IWindowSetup
 
     public bool Leads(string window) => games.ContainsKey(window);
 
-    /// <param name="arguments">The number of the game, if the window is the one that offers games.</param>
+    /// <param name="arguments">The number of the game to offer. If it is missing, offers the game that belongs to the window.</param>
     public void Open(StandInHost host, string window, string arguments) =>
         SampleRoad.Begin(host, run => (run.Visit, run.Game) = (SiteVisit.Game, Enum.TryParse<MINIGFAMETYPE>(arguments, out var game) ? game : games[window]));
 

@@ -1,7 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// The news: current events, and a text that changes each day. There is no news on the day on which the first player starts on this server.
+/// The game's news: the events that are running now, and a text that changes each day. There is no news yet on the day on which the first player
+/// starts on this server.
 /// </summary>
 public sealed class Notices(Game game) : IFeature
 {
@@ -21,7 +22,7 @@ public sealed class Notices(Game game) : IFeature
 
     bool HasPast => game.Players.DefaultIfEmpty().Min() is not 0 and var first && game.Role(first).DaysHere > 1;
 
-    /// <summary>Returns the news in order of date, the latest last.</summary>
+    /// <summary>Returns the news sorted by date, the latest last.</summary>
     IEnumerable<object> News(string language)
     {
         // Web requests use the old code "in" for Indonesian. Ignores unknown languages, since the texts of each requested language stay in memory.

@@ -14,7 +14,10 @@ public sealed partial class LampPass : IProductSeller
     /// <summary>Whether the player can use the product. A second pass is useless, and so are stamps once all lamps are lit.</summary>
     bool IsOfUse(PassRecord record, recharge_protoItem product) => IsPass(product) ? !record.HasPass : record.Level < LastLevel;
 
-    /// <summary>Delivers a product. If the payment arrives after the event or for the second time, refunds the price as gold.</summary>
+    /// <summary>
+    /// Delivers a product. If the player can no longer use it when the payment arrives, for example because the event is over, refunds the price as
+    /// gold.
+    /// </summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
         if (!SeasonalEvents.HasJoined(role, this) || !IsOfUse(Of(role), product)) role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);

@@ -1,6 +1,7 @@
 namespace StandIn;
 
-// Tasks that earn stamps: some new ones each day, and those of the story's chapters, which are unlocked at certain levels of the pass.
+// Tasks that earn stamps. Some are new each day. The others belong to the chapters of the pass's story, which are unlocked at certain levels of the
+// pass.
 public sealed partial class LampPass : IDeedListener
 {
     const int FirstTask = 810_001, FirstOfStory = 811_000;
@@ -92,7 +93,7 @@ public sealed partial class LampPass : IDeedListener
 
     static bool IsWaiting(Role role, TaskRecord task) => role.Game.Table<quest_proto>().FindById(task.Id) is not null && !task.IsClaimed && role.IsDone(task);
 
-    /// <summary>Returns the stamps for a daily task. Each finished chapter of the story increases them.</summary>
+    /// <summary>Returns the number of stamps for a daily task. It rises with each finished chapter of the pass's story.</summary>
     int StampsOf(Role role, PassRecord record, TaskRecord task)
     {
         var stamps = StampsOf(role, task);

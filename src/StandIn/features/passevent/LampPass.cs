@@ -2,10 +2,13 @@ namespace StandIn;
 
 public sealed class PassRecord
 {
-    /// <summary>The level of the pass, and the score within this level.</summary>
+    /// <summary>The level of the pass, and the stamps collected since it was reached.</summary>
     public int Level = 1, Score;
     public bool HasPass;
-    /// <summary>The levels whose rewards were claimed: rewards for everybody, and rewards for owners of the pass.</summary>
+    /// <summary>
+    /// The levels whose rewards the player has claimed. Normal is for the rewards that everybody gets, and Advanced for those of players who own the
+    /// pass.
+    /// </summary>
     public List<int> Normal = [], Advanced = [];
     /// <summary>Day is the day of the current tasks, and Since the time when they were created.</summary>
     public int Day, Since;
@@ -20,7 +23,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 {
     const int ForAll = 0, WithPass = 1;
 
-    /// <summary>The number of the last run of the event that the player was notified of.</summary>
+    /// <summary>The number of the event's run that was last announced to the player.</summary>
     public sealed class PassNotice
     {
         public int Number;
@@ -80,7 +83,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
         role.Send(new linkage_act_start_s2c((byte)ActivityOpenTag.OPEN, Season.At(game).Left, TasksOf(role, record), StoryOf(role, record)));
     }
 
-    /// <summary>Returns the unclaimed rewards. First adds the stamps of completed tasks, since they may raise the pass to further levels.</summary>
+    /// <summary>Returns the unclaimed rewards, including those of levels that the player would reach by claiming all completed tasks.</summary>
     public UnclaimedRewards Unclaimed(Role role)
     {
         var record = Of(role);

@@ -12,16 +12,16 @@ public sealed class Tavern
     /// <summary>Whether the player has chosen that the next guaranteed five-star guest is one of the featured heroes.</summary>
     public bool IsEnhanced;
     /// <summary>
-    /// The states that were last sent to the client: whether special guests are available, and whether the tavern's counter is open.
+    /// The states that were last sent to the client: whether special guests are available, and whether the tavern's shop counter is open.
     /// </summary>
     public byte ToldWeek, ToldCounter;
-    /// <summary>The pool of usual guests that was last sent to the client.</summary>
+    /// <summary>The ID of the pool of usual guests, as last sent to the client.</summary>
     public int ToldPool;
     /// <summary>Whether the pool of guests has changed during the client's current request. The request then still refers to the old pool.</summary>
     public bool IsUnseen;
 }
 
-/// <summary>What a role has bought at the tavern's counter during the counter's current opening period.</summary>
+/// <summary>The goods that a role has bought at the tavern's shop counter since it last opened.</summary>
 public sealed class CounterPurchases
 {
     public int Time;

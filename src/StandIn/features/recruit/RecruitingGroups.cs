@@ -113,7 +113,9 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 
     public bool Sells(recharge_protoItem product) => RowOf(product) is not null;
 
-    /// <summary>Refuses payment in gold. Players who buy a group for gold use another request, which contains the group's page and index.</summary>
+    /// <summary>
+    /// Refuses all purchases with gold. Players who pay for a group with gold use a different request, which contains the group's page and index.
+    /// </summary>
     public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
 
     /// <summary>Delivers a group that was paid for with money. Late or repeated payments are refunded as gold.</summary>
@@ -191,8 +193,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     }
 
     /// <summary>
-    /// Returns the ID of the player whose recruited group has unlocked the last page for this role. Without such a player, returns 0 at first, and a
-    /// simulated player after some time. Each event has a different simulated player.
+    /// Returns the ID of the player whose recruited group has unlocked the last page for this role. If there is no such player, returns 0 at first,
+    /// and the ID of a simulated player after <see cref="BotComes"/> seconds. Each event has a different simulated player.
     /// </summary>
     long PioneerFor(Role role)
     {

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Robots gain levels. Their chips can be inserted, removed, turned and upgraded.</summary>
+/// <summary>Lets players raise robots' levels, and insert, remove, turn and upgrade their chips.</summary>
 public sealed class RobotGear(Game game) : IFeature
 {
     const string OpeningLevels = "4";

@@ -5,11 +5,11 @@ namespace StandIn;
 /// <summary>The robot works, which turn three materials into a robot. This takes some time, and the player then chooses one of two results.</summary>
 public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 {
-    /// <summary>The tolerance for early requests, in seconds, since clients' clocks may be ahead.</summary>
+    /// <summary>Requests may arrive this many seconds too early, since clients' clocks may be ahead.</summary>
     const int Ahead = 2;
 
     const int Kept = 50;
-    /// <summary>The number of robots after which the player can also choose a special one.</summary>
+    /// <summary>Each time the player has made this many robots, a special one can be chosen as well.</summary>
     const int SpecialAfter = 10;
 
     const string GoldRow = "6", ShareRow = "7", AgainRow = "10";

@@ -1,11 +1,11 @@
 namespace StandIn;
 
-/// <summary>The hero whom a player has chosen for the main screen. Tapping this hero increases their trust, a few times a day.</summary>
+/// <summary>The hero whom a player has chosen for the main screen. The first taps on this hero each day increase the hero's trust.</summary>
 public sealed class Mascots : IFeature
 {
     const int TimesADay = 3, Worth = 2;
 
-    /// <summary>Runs after the heroes' feature, since the mascot is one of the heroes.</summary>
+    /// <summary>Runs after the feature that sends the heroes, since the mascot is one of them.</summary>
     public int Order => 30;
 
     public void Register(Routes on)

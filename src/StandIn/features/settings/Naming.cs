@@ -3,7 +3,10 @@ namespace StandIn;
 public sealed class Naming(Game game) : IFeature
 {
     const int LongestName = 14;
-    /// <summary>The maximum length of a signature. It is higher than in the client, since joined Arabic letters make the text longer.</summary>
+    /// <summary>
+    /// The maximum length of a signature. It is higher than the client's limit, since clients join Arabic letters before they send the text, which
+    /// makes it longer.
+    /// </summary>
     const int LongestSignature = 66;
 
     public void Register(Routes on)
@@ -25,7 +28,7 @@ public sealed class Naming(Game game) : IFeature
         // The role's own name does not count as taken, so that players can change the case of its letters.
         Refusal.If(PlayerNames.IsTaken(name, entry => names.TryGetValue(entry, out var owner) && owner != role.Id ? game.Role(owner).Display().rolename : null), Refusal.NameIsTaken);
         Refusal.If(PlayerNames.IsOfTheGame(game, name), Refusal.NameIsTaken);
-        // Refuses the current name, so that a second tap does not pay again.
+        // Refuses the role's current name. Otherwise, the player would pay twice after a double tap.
         Refusal.If(name == role.Name, Refusal.NameIsTaken);
         var record = role.State<RoleRecord>();
         if (record.HasChangedName) Pay(role);

@@ -31,7 +31,7 @@ public sealed class PlayerRecord(Game game) : IFeature
         role.Send(new role_update_days_after_create_s2c(role.DaysHere));
     }
 
-    /// <summary>Sends the clock again if the time zone has changed, because of daylight saving time or because the player travels.</summary>
+    /// <summary>Sends the server's time again if the time zone has changed, because of daylight saving time or because the player travels.</summary>
     public void CatchUp(Role role)
     {
         if (role.State<RoleRecord>().Zone != game.Zone && role.State<RoleRecord>().HasPlayed) SendClock(role);

@@ -9,7 +9,7 @@ public sealed class Wardrobe
     public SortedDictionary<int, int> Icons = [];
     public SortedDictionary<int, int> Frames = [];
     /// <summary>
-    /// New titles that the client announces at the next login. Titles that the player chooses before that are removed from this list.
+    /// New titles, which the client announces at the next login. If the player chooses one of them earlier, it is removed from this list.
     /// </summary>
     public List<int> NewTitles = [];
 }

@@ -12,11 +12,11 @@ public sealed class Meals(Game game) : IFeature
     {
         public List<byte> Ready = [];
         /// <summary>
-        /// The local time up to which meals were counted; 0 before the first meal. Players who travel west can have the same hour twice. Because of
-        /// this value, they do not get the same meal twice.
+        /// The local time up to which meals were counted, or 0 before the first meal. Players who travel west can have the same hour twice, but must
+        /// not get its meal twice.
         /// </summary>
         public int Seen;
-        /// <summary>The start of the period of double meals that was last sent to the client.</summary>
+        /// <summary>The start of the period of double meals, as last sent to the client.</summary>
         public int Told;
     }
 

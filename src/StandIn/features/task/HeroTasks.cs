@@ -55,9 +55,8 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     }
 
     /// <summary>
-    /// Returns the tasks that a hero can ask for. Leaves out tasks that the player could hardly complete. For training, the hero must still be able
-    /// to gain the levels, and the player must have half of the necessary essence. Gifts must be in the bag. For fights and treatment, the hero's
-    /// level must be at least half of the highest hero's level.
+    /// Returns the tasks that a hero can ask for. Leaves out tasks that the player could hardly complete, such as gifts that are not in the bag, or
+    /// fights for a hero with a very low level.
     /// </summary>
     public int[] TasksOf(Role role, Hero hero)
     {
@@ -157,7 +156,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         if (isInTime) role.Did(Deed.Helped);
     }
 
-    /// <summary>Changes a hero's trust by the result of a task. Trust cannot fall below 0.</summary>
+    /// <summary>Changes a hero's trust after a task was completed or has failed. Trust cannot fall below 0.</summary>
     static void ChangeTrust(Role role, Wish wish, int change)
     {
         var hero = role.Hero(wish.Hero);

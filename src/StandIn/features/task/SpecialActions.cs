@@ -7,7 +7,7 @@ public sealed class Fair
     public List<TaskRecord> Tasks = [];
 }
 
-/// <summary>A fair from Friday to Sunday, with its own tasks: the activity tasks that are marked as special.</summary>
+/// <summary>A fair from Friday to Sunday. Its tasks are the activity tasks that are marked as special in the table.</summary>
 public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedListener
 {
     const byte Runs = 1, IsOver = 0;

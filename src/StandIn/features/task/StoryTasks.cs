@@ -8,8 +8,8 @@ public sealed class Story
     public int Told;
     public List<TaskRecord> Tasks = [], TasksAside = [];
     /// <summary>
-    /// Sides contains all side tasks so far. Claimed ones stay in the list, so that they are not added again. Tasks move from Sides to SidesAside
-    /// while this version of the game lacks them.
+    /// Sides contains all side tasks that the player has received. Claimed ones stay in the list, so that they are not added again. Tasks that this
+    /// version of the game lacks are moved to SidesAside until a version contains them again.
     /// </summary>
     public List<TaskRecord> Sides = [], SidesAside = [];
 }
@@ -35,7 +35,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
         var story = StoryOf(role);
         role.SetAside(story.Tasks, story.TasksAside);
         role.SetAside(story.Sides, story.SidesAside);
-        // Adds side tasks that an update has added to completed stages.
+        // An update may have added side tasks to stages that the player has already completed.
         AddSides(role, story);
         foreach (var task in AllTasks(role)) role.Advance(task, default, 0);
         role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)], [.. story.Sides.Where(static task => !task.IsClaimed).Select(role.ToWire)]));

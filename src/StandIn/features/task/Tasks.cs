@@ -3,7 +3,7 @@ namespace StandIn;
 public sealed class Duties : IUnclaimedRewards
 {
     public List<TaskRecord> Tasks = [];
-    /// <summary>Tasks for functions that the player has not unlocked yet. Each is added once its function is unlocked.</summary>
+    /// <summary>The IDs of tasks whose feature the player has not unlocked yet. Each task is added once its feature is unlocked.</summary>
     public List<int> Waiting = [];
     public bool HasBegun;
 
@@ -22,7 +22,7 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
             [.. Setters.SelectMany(setter => setter.Done(role))]));
     }
 
-    /// <summary>Adds the tasks of a new day if necessary. Also works if the player stays online at midnight.</summary>
+    /// <summary>Adds the new tasks after midnight, even if the player stays online.</summary>
     public void CatchUp(Role role) => AllDuties(role);
 
     public void Count(Role role, Deed deed, int count)

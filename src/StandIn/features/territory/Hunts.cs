@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>The Storm Hunt: guild members fight the same monster. They send copies of heroes, so no hero is wounded.</summary>
+/// <summary>
+/// The Storm Hunt: guild members fight the same monster. They fight with copies of their heroes, so the heroes themselves are not wounded.
+/// </summary>
 public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListener
 {
     public void Register(Routes on)

@@ -69,7 +69,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
 
     public IEnumerable<long> Expected(Role role) => HeroesOn(role);
 
-    /// <summary>Removes heroes whom the player no longer has from guard duty. The other heroes stay on duty.</summary>
+    /// <summary>Ends the guard duty of heroes whom the player no longer has. The other heroes stay on duty.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         if (role.Guild is not { } guild) return;
@@ -239,8 +239,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     }
 
     /// <summary>
-    /// Ends a raid and counts it towards the player's limit. Abandoned raids do not count: players see in the journal how many raids are left, and it
-    /// does not list abandoned ones. Raids for an earlier guild count as well. Otherwise, players could change guilds before each victory and earn
+    /// Ends a raid and counts it towards the player's limit. Abandoned raids do not count, since the journal, where players see how many raids they
+    /// have left, does not list them. Raids for an earlier guild count as well. Otherwise, players could change guilds before each victory and earn
     /// any number of rewards.
     /// </summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
@@ -259,7 +259,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         return raids;
     }
 
-    /// <summary>The number of a player's raids in a war, and the monsters in them.</summary>
+    /// <summary>A player's raids in one war. War is the time when the war began, and Count is the number of raids so far.</summary>
     public sealed class Raids
     {
         public int War, Count;

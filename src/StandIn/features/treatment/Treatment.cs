@@ -10,8 +10,8 @@ public sealed class InfirmaryState
     public int FreeSeconds;
     public int Hour, Day;
     /// <summary>
-    /// Heroes whose treatment was ended early, with the health that they still lacked then. If such a hero returns to a bed without having lost more
-    /// health, this does not count as a second treatment for tasks.
+    /// Heroes whose treatment the player has ended early, by ID, with the health that they still lacked. If such a hero returns to a bed without
+    /// having lost more health, tasks do not count this as another treatment.
     /// </summary>
     public SortedDictionary<long, long> Risen = [];
 }
@@ -27,8 +27,8 @@ public sealed class Bed
 public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListener
 {
     /// <summary>
-    /// The maximum difference between a client's clock and the servers' clock, in seconds. Prices allow for it, so that players never pay more than
-    /// the price they saw.
+    /// The maximum difference between a client's clock and the servers' clock, in seconds. This time is subtracted before the price is calculated, so
+    /// that players never pay more than the price they saw.
     /// </summary>
     const int Ahead = TreatManager.ClockGap;
 
@@ -96,7 +96,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         if (deed is Deed.BuildingLevel or Deed.BeganBuilding) OpenBeds(role);
     }
 
-    /// <summary>Adds free treatment time. Unused time is kept, up to the amount of one day.</summary>
+    /// <summary>Adds free treatment time. Unused time is kept, but never more than a player gets in one day.</summary>
     void HandOutFreeTime(Role role, InfirmaryState state)
     {
         var now = game.Hour;
@@ -110,7 +110,6 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     static TownBuilding? Infirmary(Role role) => role.Working(BuildingType.TREATMENT);
 
-    /// <summary>Adds beds up to the infirmary's limit.</summary>
     void OpenBeds(Role role)
     {
         if (Infirmary(role) is not { } infirmary) return;

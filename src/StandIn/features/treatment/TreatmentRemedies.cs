@@ -33,7 +33,10 @@ public sealed class TreatmentRemedies(Game game) : IFeature
         role.Send(new explore_camp_update_left_replenish_times_s2c((byte)camp.Remedies));
     }
 
-    /// <summary>Returns the hero's exploration run, or null at home. Refuses explorers who are not in a camp or have fallen.</summary>
+    /// <summary>
+    /// Returns the exploration run in which the hero takes part, or null if the hero is at home. During a run, refuses the remedy if the team is not
+    /// in a camp or the hero has no health left.
+    /// </summary>
     static Run? Camp(Role role, cure_replenish_c2s ask)
     {
         var run = role.Journey.Run?.Heroes.Contains(ask.heroid) == true ? role.Journey.Run : null;

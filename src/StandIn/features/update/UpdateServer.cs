@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>The content server for updates. Sends clients its address, its version and its files.</summary>
+/// <summary>
+/// The content server, from which clients download updates. Sends them the server's address, and the version and the files of the content.
+/// </summary>
 public sealed class UpdateServer(Game game) : IFeature
 {
     public void Register(Routes on)

@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>Fights against the bosses at players' walls. Several players can fight a boss at the same time, and their damage adds up.</summary>
 public sealed class BossFights(Game game) : IFeature, IBattleMode
 {
-    /// <summary>The row of instance_proto for fights of the Night Watch.</summary>
+    /// <summary>The battle scene for fights of the Night Watch: the ID of a row in instance_proto.</summary>
     const int Place = 6;
     const int ForceOfHelpers = 2;
     static readonly long boss = Stage.IdOf(0, 0);
@@ -66,8 +66,8 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     }
 
     /// <summary>
-    /// Describes the battle against a boss, who starts without the health lost so far. The loss is at least 0, since an update may have lowered the
-    /// boss's maximum health.
+    /// Describes the battle against a boss, who starts with the health left after earlier fights. The health lost so far is at least 0, since an
+    /// update may have lowered the boss's maximum health.
     /// </summary>
     Stage StageOf(WallBoss wall) => new()
     {

@@ -8,11 +8,11 @@ namespace StandIn;
 /// </summary>
 public sealed class Siege(Game game) : IFeature
 {
-    /// <summary>The number of the last lesson for new players.</summary>
+    /// <summary>The number of the last lesson for new players. Sieges only begin after this lesson.</summary>
     const int FirstHourDone = 13;
     /// <summary>
-    /// The durations of the siege's stages, in seconds. Peace is the time from the start of the player's day to the alarm. BreakOut is the time from
-    /// the break-out to the fight. Fight is the duration of the fight itself.
+    /// Durations in seconds. Peace is the time from the player's first request of the day to the alarm. BreakOut is the time from the break-out to
+    /// the fight. Fight is the duration of the fight itself.
     /// </summary>
     const int Peace = 300, BreakOut = 120, Fight = 600;
     /// <summary>
@@ -21,7 +21,9 @@ public sealed class Siege(Game game) : IFeature
     const int LongGap = 20;
     /// <summary>After this many seconds without a request, the player no longer counts as being on guard.</summary>
     const int Absence = 120;
-    /// <summary>Zombies appear at gates. The first gate is the one closest to the middle of the town, out of this many possible positions.</summary>
+    /// <summary>
+    /// Zombies appear at gates. For the first gate, this many random positions are compared, and the one closest to the middle of the town is used.
+    /// </summary>
     const int Looked = 40;
     const int Gates = 3, FromAfar = 12, Farthest = 20;
 

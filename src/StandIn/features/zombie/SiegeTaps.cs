@@ -5,7 +5,9 @@ namespace StandIn;
 /// <summary>The player's taps on zombies, and the rewards for them.</summary>
 public sealed class SiegeTaps(Game game) : IFeature
 {
-    /// <summary>The divisor for the Power from taps: all taps of a night together bring a quarter of the Power that the town can store.</summary>
+    /// <summary>
+    /// The amount of Power that the town can store is divided by this number. The result is what all taps of a night bring together.
+    /// </summary>
     const int ShareOfStore = 4;
     const int MaxAtOnce = 3;
     /// <summary>The player gets a stone for each of the first 15 exhausted zombies removed in a night. Every third stone comes with steel.</summary>

@@ -8,7 +8,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     const int DangerOfWalk = 25, LevelsOfDegree = 10, GroupsOfDegree = 1000;
     /// <summary>The maximum distance between a group of enemies and the nearest building, in steps. The woods begin farther away.</summary>
     const int FarthestFromHouses = 3;
-    /// <summary>The row of instance_proto for fights of the Night Watch.</summary>
+    /// <summary>The battle scene for fights of the Night Watch: the ID of a row in instance_proto.</summary>
     internal const int Place = 6;
 
     public int Order => 65;
@@ -59,7 +59,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 
     int DegreeOf(Role role) => Math.Clamp(1 + (int)role[RoleKey.Level] / LevelsOfDegree, 1, game.Table<zombie_tide_degree_proto>()._table.Count);
 
-    /// <summary>Adjusts the level of danger to the player's level. Only does so in the first stage.</summary>
+    /// <summary>Adjusts the level of danger to the player's level, but only during the first stage.</summary>
     void Refresh(Role role, TownThreats threats)
     {
         if (threats.Stage != ZombieStage.YELLOW || threats.Degree == DegreeOf(role)) return;

@@ -107,8 +107,9 @@ public sealed class ZombieBosses(Game game) : IFeature
     internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
 
     /// <summary>
-    /// Adds a boss to the role's own wall after a siege. The boss should be so strong that a good team needs two fights to kill it. Its level is that
-    /// of the best hero. Above level 40, it rises only half as fast as the hero's, since monsters get stronger faster than heroes there.
+    /// Adds a boss to the role's own wall after a siege. The boss should be so strong that a good team needs two fights to kill it. Up to level 40,
+    /// it has the level of the best hero. Above that, its level rises only half as fast as the hero's, since monsters get stronger faster than heroes
+    /// there.
     /// </summary>
     internal void Come(Role role)
     {
@@ -127,7 +128,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         return Bosses[finder] = new WallBoss { Finder = finder, Row = row, Came = time, Health = health, Most = health };
     }
 
-    /// <summary>Returns the boss of a simulated player. There always is one, and its owner has already damaged it.</summary>
+    /// <summary>Returns the boss of a simulated player. Each simulated player always has a boss, and has already damaged it.</summary>
     WallBoss OfBot(long bot)
     {
         const int apart = 7919;
@@ -145,7 +146,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         // Removes the player from all other walls, since a player can only watch one.
         foreach (var other in Bosses.Values) other.Onlookers.Remove(role.Id);
         boss.Onlookers.Add(role.Id);
-        // Removes the mark that the player is fighting. It remains if the player has left a battle without finishing it.
+        // Players who left a battle without finishing it are still marked as fighting. Removes this mark.
         if (boss.Fighters.Find(fighter => fighter.Role == role.Id) is { IsFighting: true } own)
         {
             own.IsFighting = false;

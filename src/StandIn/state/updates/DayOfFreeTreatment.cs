@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Adds the day for which the infirmary last received free time. Earlier versions only stored the hour.</summary>
+/// <summary>Adds the day on which the infirmary last received free treatment time. Earlier versions only stored the hour.</summary>
 sealed class DayOfFreeTreatment : IRoleUpdate
 {
     public void Apply(Role role)

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Sets today as the first day of cards that have none. Earlier versions did not store which rewards were claimed, so the rewards of earlier days
-/// count as claimed.
+/// Adds the missing first day to cards that give a reward every day. Earlier versions stored neither this day nor which rewards were claimed. Uses
+/// today, so that the rewards of earlier days count as claimed.
 /// </summary>
 sealed class FirstDaysOfCards : IRoleUpdate
 {

@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace StandIn;
 
 /// <summary>
-/// Adds functions that were unlocked before the servers stored them. These functions now need higher levels, and would otherwise be locked again.
+/// Earlier versions did not store which functions a player had unlocked. Adds those that now require a higher level, since they would otherwise be
+/// locked again.
 /// </summary>
 sealed class FunctionsUnlockedBefore : IRoleUpdate
 {

@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>Restarts the time until expiry for letters from earlier versions, which did not save the login day of a letter's arrival.</summary>
+/// <summary>
+/// Earlier versions did not save the login day on which a letter arrived. Uses the latest login day, so that the time until the letter expires starts
+/// again.
+/// </summary>
 sealed class LoginDaysOfLetters : IRoleUpdate
 {
     public void Apply(Role role)

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Repairs buildings that are out of order but have no damage, so that the player could not repair them.</summary>
+/// <summary>Repairs buildings that are out of order but have no damage. Players cannot repair such buildings themselves.</summary>
 sealed class RepairedBuildings : IRoleUpdate
 {
     public void Apply(Role role)

@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>Unlocks the next expedition route for teams that have already reached the chest at the end of their route.</summary>
+/// <summary>
+/// Unlocks the next expedition route for teams that are already at the chest at the end of their route. Normally, the route is unlocked when a team
+/// arrives there, but earlier versions did not do this.
+/// </summary>
 sealed class RoutesBehindChests : IRoleUpdate
 {
     public void Apply(Role role)

@@ -47,7 +47,6 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     protected BattleBaseController Who(long id) => Core.getCreatureById(id) ?? throw new InvalidOperationException($"nobody has the id {id}");
 
-    /// <param name="args">The values of the effect, separated by commas.</param>
     protected void Try(int type, string args, string owner, string play, string expected)
     {
         var striker = owner.Contains('!') ? long.Parse(owner[..owner.IndexOf('!')]) : 0;

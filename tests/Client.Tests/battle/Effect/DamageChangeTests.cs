@@ -3,8 +3,8 @@ using static Client.SpellEffectDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Effects that change damage and healing, mostly by half (500 thousandths). The number before 500 in their values is the kind of change: 3 for
-/// damage dealt, 19 for damage taken, and 11 for healing.
+/// Effects that change damage and healing, mostly by half (500 thousandths). The value before 500 says what changes: 3 is the damage dealt, 19 the
+/// damage taken, and 11 healing.
 /// </summary>
 public class DamageChangeTests : BattleEffectCases
 {

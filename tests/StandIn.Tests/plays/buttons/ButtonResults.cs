@@ -2,7 +2,6 @@ using System.Text.RegularExpressions;
 
 namespace StandIn.Tests;
 
-/// <summary>Records which buttons were clicked, and the results.</summary>
 sealed partial class ButtonResults
 {
     /// <summary>
@@ -49,7 +48,9 @@ sealed partial class ButtonResults
 
     public void End(Button button, Outcome outcome) => results[button.Name] = (button, outcome);
 
-    /// <summary>Records that the way back to a window was lost. Its remaining buttons are clicked when the window is reached again.</summary>
+    /// <summary>
+    /// Records that the test could not return to a window. It clicks the window's remaining buttons when it reaches the window again.
+    /// </summary>
     /// <param name="door">The button that last led to the window.</param>
     public void Lose(string window, Button door, string why)
     {

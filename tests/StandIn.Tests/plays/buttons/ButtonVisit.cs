@@ -11,7 +11,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
 {
     const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 8, OpeningSeconds = 5;
 
-    /// <summary>The maximum amount of gold that one click may cost without a question.</summary>
+    /// <summary>The maximum amount of gold that one click may cost without asking the player first.</summary>
     const int MaxUnasked = 50;
 
     /// <summary>Windows that ask the player before a purchase, and show its price.</summary>
@@ -30,7 +30,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     /// <summary>The type of the selected building, or 0.</summary>
     int building;
 
-    /// <summary>The name of a window that was opened directly by its setup. Empty if the player clicks the way there.</summary>
+    /// <summary>The name of the window that was opened directly, without clicks. Empty if the player reaches windows by clicking.</summary>
     string opened = "";
 
     IEnumerable<Button> Within => Button.Within(World, building);
@@ -66,7 +66,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         {
             if (done.Contains(name)) continue;
             opened = name;
-            // Ends the visit if a button has led to the road or into a fight, which other tests cover.
+            // Ends the visit if a button has started an exploration or a fight. Other tests cover these.
             if (Return(name, []) && doors.Enter(name, new Button(Entry.Node, "", name, name)) && !Explore(name, [])) return;
             done.Add(name);
             if (!IsAtHome) return;
@@ -74,7 +74,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     }
 
     /// <summary>Clicks all buttons of a window, and then those of the windows that they open.</summary>
-    /// <param name="way">The buttons that lead to the window.</param> <returns>False if a button has led out of town for good.</returns>
+    /// <param name="way">The buttons that lead to the window.</param>
+    /// <returns>False if a button has led out of the town, which ends the visit.</returns>
     bool Explore(string window, Button[] way)
     {
         var tried = new HashSet<string>();
@@ -101,7 +102,10 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
 
     static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
 
-    /// <summary>Closes windows until a given one is on top, or else clicks the way there again from the main screen.</summary>
+    /// <summary>
+    /// Closes windows until the given one is on top. If this window has been closed, too, clicks the way there from the main screen. Returns whether
+    /// the window is on top.
+    /// </summary>
     bool Return(string window, Button[] way)
     {
         for (var i = 0; i < LongestWay && Top.Length > 0 && Top != window; i++)

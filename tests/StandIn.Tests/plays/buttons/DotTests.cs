@@ -5,7 +5,9 @@ namespace StandIn.Tests;
 /// <summary>Checks that each red dot leads to something that the player can do, such as claiming a reward.</summary>
 public sealed class DotTests
 {
-    /// <summary>A new player, a player with unseen side tasks of the story, and a rich player with a guild, friends, mails and tasks.</summary>
+    /// <summary>
+    /// Newcomer is a new player. Teller has side tasks of the story that have not been looked at yet. Rich has a guild, friends, mails and tasks.
+    /// </summary>
     public enum Who { Newcomer, Teller, Rich }
 
     [Theory]

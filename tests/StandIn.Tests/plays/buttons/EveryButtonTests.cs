@@ -46,7 +46,7 @@ public sealed class EveryButtonTests
         Assert.True(doors.Count >= Expected, $"only {doors.Count} buttons were found");
     }
 
-    /// <summary>Most windows need a certain day or action, which their setups provide.</summary>
+    /// <summary>Most windows only open on certain days or after certain actions. Their setups create these conditions.</summary>
     [Fact(Explicit = true)]
     public async Task Every_button_does_something_in_windows_opened_by_name()
     {

@@ -14,7 +14,7 @@ interface IHabit
 
     Task Arrive(PlayerBot player) => Task.CompletedTask;
 
-    /// <summary>Called before each level on the road.</summary>
+    /// <summary>Called before each exploration level that the player plays.</summary>
     Task LookAfter(PlayerBot player) => Task.CompletedTask;
 
     Task Leave(PlayerBot player) => Task.CompletedTask;

@@ -23,7 +23,6 @@ sealed partial class PlayerBot
         while (See(static role => role.Guild!.Commons.Plots.FirstOrDefault(static plot => plot.Value.Watch is null).Key) is not 0 and var free && await Ask(new guild_territory_guard_c2s(free))) ;
     }
 
-    /// <summary>Only officers can develop the land.</summary>
     async Task Develop()
     {
         if (!See(static role => role.Guild!.PlayersWith(GuildLimit.GUILD_UPMANOR).Any(officer => officer.Id == role.Id))) return;

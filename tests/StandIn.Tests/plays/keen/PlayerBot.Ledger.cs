@@ -7,8 +7,8 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     /// <summary>
-    /// Maps requests to the activities for which they count. Begin is the prefix of the request's name. Requests that are not listed earn nothing,
-    /// since they only exchange one thing for another.
+    /// The activity for which each request counts. Begin is the prefix of the request's name. Requests that are not listed earn nothing, since they
+    /// only exchange one thing for another.
     /// </summary>
     static readonly (string Begin, string Source)[] sources =
     [

@@ -7,7 +7,10 @@ sealed partial class PlayerBot
 {
     readonly HashSet<string> known = [];
 
-    /// <summary>Returns the news since the last call. Each entry has a type and an ID.</summary>
+    /// <summary>
+    /// Returns everything that the player has seen for the first time since the last call. Each entry consists of a type and an ID, such as "hero
+    /// 50101".
+    /// </summary>
     public string[] TakeNews() => [.. See(Sights).Where(known.Add)];
 
     public static string KindOf(string news) => news[..news.IndexOf(' ')];

@@ -13,13 +13,16 @@ sealed partial class PlayerBot
     const int Favourites = 3;
     const int Grown = 100;
     /// <summary>
-    /// The player also tries new levels whose enemies are slightly stronger than the team. With each higher difficulty, the enemies may be this many
-    /// levels further above the team.
+    /// The player tries a new level if its enemies are at most slightly stronger than the team. For each difficulty above the first, the enemies may
+    /// be this many levels stronger still.
     /// </summary>
     const int Behind = 5;
 
     int walked;
-    /// <summary>For each lost level, the value of Courage at that time. The level is only tried again once Courage has risen.</summary>
+    /// <summary>
+    /// For each lost level, the result of <see cref="Courage"/> at the time of the defeat. The player only tries the level again once this number has
+    /// risen.
+    /// </summary>
     readonly Dictionary<int, int> lostAt = [];
 
     public int Runs { get; private set; }
@@ -27,14 +30,15 @@ sealed partial class PlayerBot
     public int Sweeps { get; private set; }
 
     /// <summary>
-    /// Plays one level. If the player has already played as many levels as planned for this visit, spends the remaining stamina on sweeps instead.
+    /// Plays one level. If the player has already played as many levels as planned for this visit, spends the remaining stamina on sweeps instead,
+    /// which give the rewards of a won level without playing it.
     /// </summary>
     async Task<bool> Walk()
     {
         if (++walked > runsOfVisit) return await Sweep();
         await TalkOnTheWay();
         await Heal();
-        // Uses the average level of the two weakest heroes, since a single strong hero does not carry the others far.
+        // Uses the average level of the two weakest heroes, since one strong hero cannot make up for several weak ones.
         var strength = Team(Places).Select(static hero => hero.Level).Order().Take(2).Average();
         var level = See(role => Next(role, strength));
         var size = See(role => role.Level(level).maxjoin_num);
@@ -55,7 +59,7 @@ sealed partial class PlayerBot
         return false;
     }
 
-    /// <summary>Plays a level to its end, and returns whether it was won. Null if the server refuses.</summary>
+    /// <summary>Plays a level to its end, and returns whether it was won. Null if the server refuses to start the level.</summary>
     public async Task<bool?> Go(int level, long[] heroes)
     {
         if (!await Ask(new explore_enter_section_c2s(level, heroes))) return null;
@@ -141,7 +145,7 @@ sealed partial class PlayerBot
         Assert.NotNull(await Fight(team));
     }
 
-    /// <summary>Between two levels: talks to people, opens chests and claims the rewards of finished chapters.</summary>
+    /// <summary>Called between two levels. Talks to people, opens chests and claims the rewards of finished chapters.</summary>
     async Task TalkOnTheWay()
     {
         foreach (var stretch in See(static role => role.Journey.Chapters.ToArray()))

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Does tasks of the story that the player would not do otherwise.
+// Completes tasks of the story that no other habit takes care of.
 sealed partial class PlayerBot
 {
     sealed class Telling : IHabit

@@ -18,8 +18,8 @@ sealed partial class PlayerBot
     const int LevelsAhead = 5, MaxReserve = 40_000;
 
     /// <summary>
-    /// The last step of trust costs the same materials as break-throughs. The player therefore waits with it until the team has made the
-    /// break-through that unlocks the highest levels.
+    /// The step of trust after level LastTrust costs the same materials as break-throughs. The player therefore postpones this step until each hero
+    /// of the team has made BreaksToTheTop break-throughs, which unlock the highest levels. Awakenings is the maximum number of awakenings.
     /// </summary>
     const int LastTrust = 4, BreaksToTheTop = 5, Awakenings = 4;
 
@@ -45,7 +45,7 @@ sealed partial class PlayerBot
         if ((await Hear(new battle_start_c2s(line, See(AmuletHabit.Worn)?.Id ?? 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
         var breaksThrough = See(static role => role.Has(FunctionOpenDefine.FUNC_BREAKSCHEME));
         var report = Fighter.Report(battle, out var outcome, breaksThrough);
-        // After a defeat on the road, the game offers another try.
+        // If the team loses a fight during an exploration, the game lets the player try again.
         for (var tries = 1; !outcome.IsWon && tries < MaxTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersRetry; tries++)
         {
             Retries++;
@@ -81,7 +81,8 @@ sealed partial class PlayerBot
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
         if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap)))) await BringUpOthers(Team(size));
         foreach (var hero in Team(size)) await Awaken(hero);
-        // Spends cores on the team first. Heroes of four and of five stars need different cores.
+        // Awakens other heroes only if the team no longer needs the same cores. Heroes with four stars and heroes with five stars need different
+        // ones.
         var reserved = Team(size).Where(static hero => hero.Awakenings < Awakenings).Select(StarsOf).ToHashSet();
         foreach (var hero in Others().Where(hero => !reserved.Contains(StarsOf(hero)))) await Awaken(hero);
 
@@ -168,7 +169,7 @@ sealed partial class PlayerBot
         if (hero.TrustLevel < LastTrust || Team(Places).All(static mate => mate.Breaks >= BreaksToTheTop)) await Ask(new intimacy_break_c2s(hero.Id));
     }
 
-    /// <summary>Heals heroes immediately, as long as the free time lasts.</summary>
+    /// <summary>Heals heroes immediately, as long as the player has free treatment time left.</summary>
     async Task Heal()
     {
         if (See(Infirmary) is not { } infirmary) return;

@@ -27,7 +27,7 @@ sealed partial class PlayerBot
         {
             if (await Win(BattleManager.BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
         }
-        // If the next floors are too hard, repeats a known floor, which can still bring something.
+        // If the next floors are too hard, repeats the highest floor won so far. This can still bring a loan hero.
         if (Climbed == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known)
             await Win(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
         foreach (var (helper, hero) in See(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightBeside(helper, hero);
@@ -51,7 +51,7 @@ sealed partial class PlayerBot
             if (await Fight([helper, .. Team(Places).Where(hero => See(role => role.CanFight(role.Hero(hero.Id)))).Take(Places - 1).Select(static hero => hero.Id)]) is null) return;
     }
 
-    /// <summary>Fights at the next site of the Night Market. If all sites are known, fights at the last one again.</summary>
+    /// <summary>Fights at the next site of the Night Market. If all sites have been won, fights at the last one again.</summary>
     async Task Trade()
     {
         if (!See(static role => SeasonalEvents.HasJoined(role, role.Game.Get<NightMarket>()))) return;

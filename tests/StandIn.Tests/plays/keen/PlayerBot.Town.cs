@@ -11,7 +11,7 @@ sealed partial class PlayerBot
     /// </summary>
     const int Stocked = 800;
 
-    /// <summary>The order of construction. Buildings that help most with later ones come first.</summary>
+    /// <summary>The order in which buildings are preferred. The first ones help most with the construction of others.</summary>
     static readonly int[] order = [103, 801, 101, 105, 802, 803, 804, 805, 104];
 
     sealed class Building : IHabit

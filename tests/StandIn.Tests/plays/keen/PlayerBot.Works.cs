@@ -24,7 +24,7 @@ sealed partial class PlayerBot
         }
     }
 
-    /// <summary>Builds robots from the town's materials. Equips the best, and recycles the others to upgrade them.</summary>
+    /// <summary>Builds robots from the town's materials. Equips the best ones, and upgrades them by recycling the others.</summary>
     sealed class Robots : IHabit
     {
         public int Order => 40;
@@ -75,7 +75,7 @@ sealed partial class PlayerBot
         static int StarsOf(Role role, BagItem robot) => role.Row(robot.Proto)!.starlevel;
     }
 
-    /// <summary>Merges chips of the same colour. Robots can only be recycled while the bag has space for their chips.</summary>
+    /// <summary>Merges chips of the same colour, to make room in the bag. A robot can only be recycled if there is space for its chips.</summary>
     async Task Tidy()
     {
         const int few = 6;
@@ -85,7 +85,7 @@ sealed partial class PlayerBot
             await Ask(new robot_ic_add_exp_in_bag_c2s(chips[0], chips[1..]));
     }
 
-    /// <summary>Puts a chip into each slot, and uses the spare chips of its colour to upgrade it.</summary>
+    /// <summary>Puts a chip into each slot. If the slot already has one, upgrades it with the spare chips of the same colour.</summary>
     async Task Fill(int robot)
     {
         for (byte place = 1; place <= See(role => role.ItemIn(robot).Circuits.Count); place++)

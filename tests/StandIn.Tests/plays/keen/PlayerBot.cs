@@ -3,8 +3,9 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Simulates a sensible player who visits a few times a day: claims rewards, keeps the town busy, trains one team and goes as far as it can. Decides
-/// only by what a client would show, and uses only requests to the server.
+/// Simulates a sensible player who visits the game a few times a day: claims rewards, always has something under construction, trains one team, and
+/// explores as far as this team can go. Bases its decisions only on information that a client would show, and acts only through requests to the
+/// server.
 /// </summary>
 sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit = 6)
 {

@@ -3,8 +3,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// The values of things in gold. The value is the price in the main shop. If that shop does not sell the thing, it is the pedlar's price, or else the
-/// price in the guild's or the expedition's shop, where one mark counts as one gold.
+/// Calculates the value of items and resources in gold. For an item, this is the price in the main shop. If that shop does not sell the item, it is
+/// the pedlar's price, or else the price in the guild's or the expedition's shop, where one unit of the shop's currency counts as one gold.
 /// </summary>
 sealed class Prices
 {

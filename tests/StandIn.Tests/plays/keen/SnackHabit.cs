@@ -3,12 +3,12 @@ using static Client.BuildingDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Sells the harvest to the Snack Bar, and spends the coins on recipes first, and then on things that help on the road.</summary>
+/// <summary>Sells the harvest to the Snack Bar. Spends the coins on recipes first, and then on things that help during explorations.</summary>
 sealed class SnackHabit : IHabit
 {
     const int Recipes = 5;
 
-    /// <summary>The types of goods to buy, in this order: recipes, bandages, sweeps, essence and speed-ups.</summary>
+    /// <summary>The rows of the goods to buy, in this order: recipes, Sweep Tickets, essence, good bandages, speed-ups and simple bandages.</summary>
     static readonly int[] wanted = [Recipes, 4, 7, 6, 9, 1];
 
     public async Task Arrive(PlayerBot player)

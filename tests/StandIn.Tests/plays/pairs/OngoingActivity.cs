@@ -13,7 +13,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
     /// <summary>Whether the rewards are random.</summary>
     public bool IsLucky { get; private init; }
 
-    /// <summary>Whether the player is in a fight or on the road, and not in town.</summary>
+    /// <summary>Whether the activity takes the player out of town, into a fight or an exploration.</summary>
     public bool LeavesTown { get; private init; }
 
     public bool LeavesGuild { get; private init; }
@@ -311,7 +311,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             if (before is not null) await home.Ask(before);
             if ((await home.Ask(ask(home))).OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return;
             var range = offer.heros_range.Select(static hero => hero.heroid);
-            // Puts the loan hero into the team, which the mode requires.
+            // Some modes lend the player a hero, who must be in the team.
             long[] team = [.. range.Except(home.Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())).Take(1), .. TestWorld.Team.Select(home.HeroOf)];
             var places = team.Take(TestWorld.Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero));
             home.Battle = (await home.Ask(new battle_start_c2s([.. places], 0))).OfType<battle_data_init_s2c>().FirstOrDefault();

@@ -16,8 +16,8 @@ public sealed class PairsTests : PairsFixture
         var calm = await Play(venture, null);
         var gain = Difference(calm.Worth, (await Alone("", venture.Hours)).Worth);
         faults.AddRange(calm.Faults);
-        // After this activity, new members must apply to join the guild, so the guild grows more slowly. The guild's values are therefore not
-        // compared.
+        // If the player leaves the guild in this activity, new members must apply to join it afterwards. The guild then grows more slowly, so its
+        // values are not compared.
         string[] apart = venture.LeavesGuild ? ["guild"] : [];
         foreach (var (what, accident) in Interruption.All)
         {

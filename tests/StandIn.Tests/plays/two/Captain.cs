@@ -13,7 +13,7 @@ public sealed record Seat(string Uid, long Role, long Other, int Port, string Pa
         ? new(uid, long.Parse(role), long.Parse(other), int.Parse(port), password) : throw new FormatException("this is no seat");
 }
 
-/// <summary>A complete client for one of two players who play together. Each runs in its own process.</summary>
+/// <summary>A complete client for one of two players who play together. Each client runs in its own process.</summary>
 public class Captain : ServedBattleFixture
 {
     /// <summary>The timeout for updates from the other player, which can take a while on a busy machine.</summary>
@@ -41,7 +41,6 @@ public class Captain : ServedBattleFixture
         }
     }
 
-    /// <summary>Describes where the player is, for error messages.</summary>
     static string Place => $"place {SceneManager.Instance.SceneId}, windows: {string.Join(", ", Windows.Names.Where(Windows.isOpen))}, loading: {string.Join(", ", LoadingManager.Instance.ActiveTypes)}, told: {FlyWordManager.Instance.SystemTips.LastOrDefault()}";
 
     public void Live()

@@ -41,7 +41,7 @@ public sealed class TwoCaptainsTests : IDisposable
     [Fact(Explicit = true)]
     public void Two_players_become_friends_and_exchange_mails_and_gifts()
     {
-        // Ottokar has the list of requests open while Ida's request arrives.
+        // Ottokar already has the list of requests open when Ida's request arrives, so the list must update itself.
         AsOttokar(static me =>
         {
             me.Open(FRIEND_WND, 1);
@@ -86,7 +86,7 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         ida.GoHome();
-        // Ida has the list of visitors open while Ottokar likes her town.
+        // Ida already has the list of visitors open when Ottokar likes her town, so the list must update itself.
         BuildingInfoManager.Instance.send_building_query_visit_record_c2s();
         ida.WaitForWindow(BUILDING_VISITRECORD_NAME);
         AsOttokar(static me =>
@@ -419,7 +419,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Await(() => Look(static guild => guild.Commons.NextWar) > 0, "no war is chosen");
     }
 
-    /// <summary>Loses a war: Ottokar does not fight, Ida only raids once, and nobody guards the land.</summary>
+    /// <summary>Loses a war: Ottokar does not fight, Ida only raids once, and the land has no guards.</summary>
     void LoseSome()
     {
         var before = Look(static guild => guild.Commons.Plots.Keys.ToArray());

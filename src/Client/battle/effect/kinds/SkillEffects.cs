@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>Base class for effects that act on single hits that their owner deals or takes.</summary>
+/// <summary>Base class for effects that react to single hits that their owner deals or takes.</summary>
 [EffectKind]
 public abstract partial class HitEffect
 {
     protected static bool IsLastAttack(SpellFrameResult result) => result is { p_skillData.IsDeBuffSkill: true, IsLastCalDamage: true };
 
-    /// <summary>Whether this is the last hit of an attack, and the attacker is a fighter and not a commander.</summary>
+    /// <summary>Whether this is the last hit of an attack by a fighter. Attacks by a team's commander do not count.</summary>
     protected static bool IsLastBlow(SpellFrameResult result) => IsFighter(result.p_caster) && IsLastAttack(result);
 
     /// <param name="kind">2 for the effect's owner, 1 for all others in the team.</param>
@@ -43,7 +43,6 @@ public abstract partial class AfterSkillEffect
     /// <summary>Returns the target of each result, in the same order. A fighter can appear several times.</summary>
     protected static List<BattleBaseController> TargetsOf(List<SpellResult> results) => [.. results.Select(result => result.p_target)];
 
-    /// <summary>Returns the targets of all results that were not misses.</summary>
     protected static List<BattleBaseController> HitBy(List<SpellResult> results) => TargetsOf(results.FindAll(static result => !result.getIsMiss));
 
     protected static int ExtraUnits(BattleHeroActiveSkillData skill) => skill.p_skillProto.IsThirdSkill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) : 0;

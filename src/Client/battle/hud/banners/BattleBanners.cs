@@ -52,7 +52,7 @@ public sealed partial class BattleBossWarningUI : BattleBanner
 
 public abstract class BattleMeetMonsterBaseShow : BattleBanner
 {
-    /// <param name="id">A creature's ID.</param>
+    /// <param name="id">The ID of the enemy to introduce, in creature_proto.</param>
     public abstract void playAction(int id);
 }
 

@@ -3,8 +3,8 @@ namespace Client;
 public sealed record BattleChooseSkillWndData(List<int> p_skillIds);
 
 /// <summary>
-/// Offers three skills. The team gets the chosen one for the rest of the battle. If the player switches on the automatic choice, the window chooses
-/// after a countdown: it takes the skill at the same position as the one that was chosen last time.
+/// Offers up to three skills. The team has the chosen skill for the rest of the battle. If the player has switched on the automatic choice, the
+/// window chooses after a countdown. It takes the skill in the same position as the last choice.
 /// </summary>
 public sealed partial class BattleChooseSkillWnd : BaseWnd
 {
@@ -76,7 +76,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     {
         m_iscountdowntime = Settings.GetBattleChooseSkillAutoOpen();
         m_choosedtagnode.Active = m_iscountdowntime;
-        // Restarts the countdown if it is running. A countdown that has been stopped keeps showing the same number.
+        // When the player switches the countdown on, it starts from the beginning. When the player switches it off, the remaining time stays visible.
         if (m_iscountdowntime) m_gointtime = 0;
         InitLeftTime();
     }

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Announces that a hero of the team has died. Closes on a tap, or automatically if the team plays automatically.</summary>
+/// <summary>
+/// Announces that a hero of the team has died. Closes when the player taps. In automatic fights and replays, it also closes without a tap.
+/// </summary>
 public sealed partial class BattleHeroDeadWnd : BaseWnd
 {
     const float AutomaticStay = 1;
@@ -57,7 +59,6 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
         if (m_intertime > AutomaticStay) Leave();
     }
 
-    /// <summary>Whether the window closes without a tap, as in automatic fights and replays.</summary>
     static bool ClosesAutomatically => BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true } or { GetIsHadActionCommandBattle: true };
 
     void Leave()

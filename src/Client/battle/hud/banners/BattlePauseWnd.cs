@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The pause menu, with buttons to continue and to leave. The caller has paused the game.</summary>
+/// <summary>The pause menu, with buttons to continue and to leave the battle. The caller pauses the game, and this window resumes it.</summary>
 public sealed partial class BattlePauseWnd : BaseWnd
 {
     const int TipGap = 32;

@@ -46,7 +46,7 @@ public sealed partial class BattleCommandActionTimesUI : WoxComponent
         for (var i = 0; i < Math.Min(Left, m_canactiontimes); i++)
         {
             Show(i, true);
-            // Restarts the light's animation, since the light may still be fading out after its last use.
+            // Restarts the light's animation. The light may still be fading out, if its action was used a moment ago.
             m_actiontimesGos[i].Light.Play("actiontimesp");
         }
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The gauge of the points that the team has saved for a break-through.</summary>
+/// <summary>A gauge that shows how many points the team has saved for a break-through.</summary>
 [Template("Battle/BattleGauge")]
 public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 {
@@ -60,7 +60,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 
     void UpdateCanCastBreakScheme() => m_cancasteffectNode.Active = m_selfTeamInfo.GetBreakThroughCondition();
 
-    /// <summary>Shows a point that flies to its position in the gauge. It starts at the beads that earned it.</summary>
+    /// <summary>Shows how a new point flies from the beads that earned it to its position in the gauge.</summary>
     public void AddBreakPoint(int addpoint, Vector3 formpos)
     {
         var point = m_flyCellTemplateGo.Clone(Node);
@@ -83,7 +83,9 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     /// </summary>
     static void Explain() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Enough));
 
-    /// <summary>Explains the gauge once to players who fight automatically. A tutorial about beads would interrupt their fights.</summary>
+    /// <summary>
+    /// Explains the gauge once to players who fight automatically. They get a short message instead of a tutorial, which would interrupt the fight.
+    /// </summary>
     static void ExplainToWatchers()
     {
         if (BattleManager.Instance.p_BattleCore is not { GetIsNeedAutoChooseAction: true, WaveWinFaction: BattleCore.AttackStatu.FIGHTING } || Preferences.GetInt(ExplainedKey) != 0) return;

@@ -30,7 +30,9 @@ public sealed class BattleCommandCastSkillTipUI : WoxComponent
     }
 }
 
-/// <summary>Shows a skill's name, and how many beads beyond three the skill uses. These additional beads make it stronger.</summary>
+/// <summary>
+/// Shows a skill's name. If the skill uses more than three beads, also shows how many more, since each additional bead makes it stronger.
+/// </summary>
 [Template("Battle/BattleCastTip")]
 public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
 {
@@ -47,7 +49,9 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     public Action<BattleCommandCastSkillTipGo>? OnFlyEndCall;
 
     BattleTeamInfoActionCommand? m_comamnd;
-    /// <summary>The texts that were already above fighters when the skill's name appeared. Only newer texts count as overlapping the name.</summary>
+    /// <summary>
+    /// The texts that were already above fighters when the skill's name appeared. Only a newer text makes the name disappear early.
+    /// </summary>
     FlyBattleWordCellData[] older = [];
     bool isLeaving;
 
@@ -72,7 +76,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
 
     static IEnumerable<FlyBattleWordCellData> Words => FlyWordManager.Instance.p_newbattleFly.Showing.Select(static word => word.p_data);
 
-    /// <summary>Whether a new text has appeared above the caster, where it would overlap the skill's name.</summary>
+    /// <summary>Whether a newer text has appeared above the caster. The skill's name must then disappear, since the two would overlap.</summary>
     bool IsInTheWay => Words.Any(word => word.key == m_comamnd?.p_command?.p_actioner.p_id && !older.Contains(word));
 
     void ShowAddition()
@@ -98,7 +102,10 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
         if (!isLeaving && IsInTheWay) Leave();
     }
 
-    /// <summary>Keeps the whole name visible for fighters at the edge of the screen, but not for fighters beyond it.</summary>
+    /// <summary>
+    /// Places the name above the caster. Near the edge of the screen, shifts the name so that all of it is visible. If the caster is outside the
+    /// screen, the name is, too.
+    /// </summary>
     void UpdatePos()
     {
         if (m_comamnd?.p_command?.p_actioner.p_creature?.getBillBord() is not { } head) return;

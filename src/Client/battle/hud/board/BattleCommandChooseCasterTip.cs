@@ -43,7 +43,7 @@ public sealed class BattleCommandChooseCasterTipCell : WoxComponent
         GameUtils.ChangePosFormWorldToUI(controller.p_creature?.getBillBord()?.Position ?? controller.p_creature?.getLocation() ?? default);
 }
 
-/// <summary>A mark above a fighter that can be tapped. Only tutorials and scripts use this.</summary>
+/// <summary>A mark above a fighter. The player can tap it to choose the fighter. Only tutorials and scripts use this.</summary>
 public sealed class BattleCommandChooseSingleTargetCell : WoxComponent
 {
     public Action<BattleBaseController>? p_onChooseFunc;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Previews the targets of the beads that the player is holding: darkens everything else, marks the targets, and shows arrows that point to enemies.
+/// Shows the targets of a skill while the player is holding its beads. Darkens everything except the caster and the targets, marks the targets, and
+/// draws arrows to enemies.
 /// </summary>
 public sealed class BattleCommandChooseUI : WoxComponent
 {
@@ -59,8 +60,9 @@ public sealed class BattleCommandChooseUI : WoxComponent
     }
 
     /// <summary>
-    /// Returns the skill's targets. If an enemy has provoked the caster, this enemy replaces the target that the player has chosen. Empty if the
-    /// targets are random, unless only one enemy is left, since the preview must not use the battle's random numbers.
+    /// Returns the skill's targets. If an enemy has provoked the caster, that enemy replaces the target that the player has chosen. If the targets
+    /// are random, the list is empty, since the preview must not use the battle's random numbers. If only one enemy is left, the list contains that
+    /// enemy.
     /// </summary>
     List<BattleBaseController> TargetsOf(ActiveSkillData skill)
     {

@@ -43,7 +43,7 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
     /// </summary>
     public void OnOneActionEnd()
     {
-        // Plays the exit animation only if the skill changed any fighter's health, since nothing is visible otherwise.
+        // If the skill has changed no fighter's health, the total is not visible and needs no exit animation.
         if (!m_isfirst) m_playAnim.PlayAndReset("damage_chu", () => Node.Active = !m_isfirst);
         (m_accDamage, m_isfirst) = (0, true);
     }

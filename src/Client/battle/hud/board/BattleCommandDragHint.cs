@@ -1,8 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// Shows a hand that slides over joined beads, for players who tap such beads one by one. When the team can have a break-through, the hand slides over
-/// all beads. Players who have dragged over beads once never see the hint again.
+/// Shows a hand that slides over beads, as a hint that the player can drag over them. It slides over neighbouring beads of one hero if the player
+/// taps such beads one by one. It slides over all beads if a break-through is possible. Once the player has made such a drag, the hint for it is no
+/// longer shown.
 /// </summary>
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]
 public sealed partial class BattleCommandDragHint : WoxComponent
@@ -13,8 +14,8 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     static readonly Vector3 Hand = new(-12, 64, 0);
 
     /// <summary>
-    /// Returns the start and end positions of a drag that is possible now: over all beads if the argument is true, or else over the first joined
-    /// beads. Null if no such drag is possible.
+    /// Returns the start and the end of a drag that is possible now, or null if there is none. If the argument is true, the drag is over all beads.
+    /// If it is false, the drag is over the first neighbouring beads of one hero.
     /// </summary>
     public Func<bool, (Vector3 From, Vector3 To)?> p_getRun = static _ => null;
 
@@ -25,12 +26,13 @@ public sealed partial class BattleCommandDragHint : WoxComponent
 
     int taps;
     /// <summary>
-    /// Whether to show the hint for joined beads. True after several taps on single beads, until the player has responded to the hint.
+    /// Whether to show the hint for neighbouring beads of one hero. True after several taps on single beads, until the player has responded to the
+    /// hint.
     /// </summary>
     bool isWanted;
     /// <summary>
-    /// Whether to show the hint that all beads can be joined at once. True at the start of a battle, unless the player has already joined them once
-    /// or has seen the hint often enough.
+    /// Whether to show the hint for dragging over all beads. True at the start of a battle, unless the player has already made such a drag or has
+    /// seen the hint often enough.
     /// </summary>
     bool isWantedForAll;
     bool isShownForAll;
@@ -56,7 +58,7 @@ public sealed partial class BattleCommandDragHint : WoxComponent
 
     protected override void onCreated() => isWantedForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
 
-    /// <summary>Shows the hint when it is due, and hides it while the player cannot choose beads.</summary>
+    /// <summary>Shows a hint as soon as its drag is possible, and hides it while the player cannot choose beads.</summary>
     protected override void OnUpdate()
     {
         if (!isWanted && !isWantedForAll) return;

@@ -86,7 +86,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         });
     }
 
-    /// <summary>Lights up the remaining points again, one after the other, after a full bar has become a card.</summary>
+    /// <summary>After a full bar has become a card, shows the points that did not fit into the bar, one after the other.</summary>
     protected override void OnUpdate()
     {
         if (!m_isautoaddenergy || (m_autoaddenergydurationtime += Step) <= RefillTime) return;

@@ -25,7 +25,7 @@ public sealed class BattleCommandFlyUI : WoxComponent
     }
 }
 
-/// <summary>A trail of light in the colour of the fighter's position.</summary>
+/// <summary>A trail of light that flies to a fighter. Its colour depends on the fighter's position in the team.</summary>
 public sealed class BattleCommandFlyToTarget : WoxComponent
 {
     const float Duration = 0.6f;

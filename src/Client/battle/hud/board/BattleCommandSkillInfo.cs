@@ -6,7 +6,8 @@ namespace Client;
 public sealed record BattleCommandSkillInfoData(CommandType p_type, ActiveSkillData p_skillData, int p_costunitvalue, BattleBaseController? p_controller);
 
 /// <summary>
-/// Describes the amulet's skill, or the skill of the beads that the player is holding. If the hero cannot act, shows the reason instead.
+/// Describes the amulet's skill, or the skill of the beads that the player is holding. If the hero of these beads cannot act, shows the reason
+/// instead.
 /// </summary>
 [Template("Battle/BattleSkillInfo")]
 public sealed partial class BattleCommandSkillInfo : WoxComponent
@@ -75,7 +76,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
 
     void ShowSkill() => Write(m_data.p_skillData.m_skillname, m_data.p_skillData.m_skillEffectDesc, null);
 
-    /// <param name="left">The remaining duration of a buff, on a separate line. Null if there is none.</param>
+    /// <param name="left">A separate line that says how long the hero still cannot act. Null if there is no such line.</param>
     void Write(string name, string description, string? left)
     {
         m_skillnameLb.Text = name;

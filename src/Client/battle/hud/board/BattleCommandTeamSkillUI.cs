@@ -7,7 +7,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     const float INTERVAL_TIME = 0.2f, FULL_ENERGY_TIME = 0.3f;
     const int Cells = BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
     const float CellWidth = 23.5f;
-    /// <summary>If a touch moves further than this from its starting point, it has left the button.</summary>
+    /// <summary>If the player releases a touch at least this far from its starting point, the skill is not cast.</summary>
     const int Reach = 160;
 
     static readonly Color ready = new(255, 169, 77);
@@ -28,7 +28,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     BattleTeamInfo m_teaminfo = null!;
     Vector2 m_touchstarttouchpos;
     bool m_ispressing, m_ishoverout, m_Isplayintaddaction;
-    /// <summary>Whether the whole gauge glows, after its last cell has lit up.</summary>
+    /// <summary>Whether the whole gauge is glowing, as it does for a moment after its last cell has lit up.</summary>
     bool isGlowing;
     int m_curenergynum, m_finalenergynum;
     float m_steptime;
@@ -168,7 +168,8 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
 }
 
 /// <summary>
-/// One of the twelve cells of the energy gauge. Energy beyond twelve points fills the cells a second time, up to the commander's maximum.
+/// One of the twelve cells of the energy gauge. If the commander can have more than twelve points of energy, the additional points fill the same
+/// cells a second time.
 /// </summary>
 [Template("Battle/BattleEnergyCell")]
 public sealed partial class BattleCommandTeamEnergyCell : WoxComponent

@@ -15,7 +15,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
     [Node("breakshow")] Node m_breakshownode;
     [Node("breakshow/cancasteffectbg")] UISprite m_brealeffectBgSp;
 
-    /// <summary>The lights between beads, by the index of the bead at their right end.</summary>
+    /// <summary>The lights that link two neighbouring beads, by the index of the right one.</summary>
     readonly Dictionary<int, UISprite> m_linkAnims = [];
 
     public Func<int, Vector3> p_getPosByIndex = null!;

@@ -6,10 +6,11 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
 {
     public enum UnitStateType { NORMAL = 1, CHOOSED = 2, CASTED = 3 }
 
-    /// <summary>The depth that lifts a bead above the board's dark overlay.</summary>
+    /// <summary>Added to the depth of a bead's widgets, so that the bead appears in front of the board's dark overlay.</summary>
     const int Above = 1500;
     /// <summary>
-    /// LastPlace is the X of the last bead on a full board. End is the X of the left end of the board's frame, half a bead further to the left.
+    /// X coordinates. LastPlace is the position of the last bead on a full board. End is the left end of the board's frame, half a bead further to
+    /// the left.
     /// </summary>
     const float LastPlace = -8 * BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, End = LastPlace - BattleCommandUnitSetWnd.UNIT_CELL_WIDTH / 2f;
 

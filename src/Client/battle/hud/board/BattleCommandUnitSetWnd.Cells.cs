@@ -9,7 +9,7 @@ public sealed partial class BattleCommandUnitSetWnd
     const float m_uniteffectdurationtime = 0.6f, m_unitmovedurationtime = 0.3f;
     const float m_unitresetfocusstaydurationtime = 0.7f, m_unitresetfocusdurationtime = 0.5f;
     const float Step = 0.0666f;
-    /// <summary>The distance from which new beads slide in from the left.</summary>
+    /// <summary>At the start of a battle, the beads slide in from this far to the left of their positions.</summary>
     const int SlideIn = 100;
 
     readonly List<BattleCommandUnitSetCell> m_unitcells = [];
@@ -93,7 +93,7 @@ public sealed partial class BattleCommandUnitSetWnd
         for (var i = 0; i < m_unitcells.Count; i++) SlideTo(m_unitcells[i], GetUnitCellPos(i));
     }
 
-    /// <summary>The name by which tutorials refer to beads that have just become joined.</summary>
+    /// <summary>The name under which joined beads are reported to the tutorials, so that the lesson about them can start.</summary>
     const string Sparkle = "sparkle";
 
     bool couldMix;
@@ -103,8 +103,8 @@ public sealed partial class BattleCommandUnitSetWnd
         var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
         if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
         couldMix = canMix;
-        // Starts no lesson about joined beads if the team fights automatically: the player does not choose beads then, and the lesson would interrupt
-        // the fight.
+        // Does not start the lesson about joined beads if the team fights automatically. The player does not choose beads then, and the lesson would
+        // interrupt the fight.
         if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.BeginWith(Sparkle);
     }
 
@@ -177,7 +177,10 @@ public sealed partial class BattleCommandUnitSetWnd
         if (m_renewUnitDatas.FindIndex(entry => entry.p_unit == unit) is >= 0 and var pending) m_renewUnitDatas.RemoveAt(pending);
     }
 
-    /// <summary>Removes the cells of beads that the team no longer has. Most changes are announced by an event, but not all.</summary>
+    /// <summary>
+    /// Removes the cells of beads that the team no longer has. This is necessary because not every change of the team's beads is announced by an
+    /// event.
+    /// </summary>
     void RemoveOutdatedCells()
     {
         var units = m_selfteaminfo.GetAllActionUnits();

@@ -6,7 +6,7 @@ public sealed partial class BattleCommandUnitSetWnd
 {
     const int UNIT_CELL_UNDO_DIS = 320, BesideRow = 110;
     const int UN_CHOOSE_UNIT_INDEX = -1;
-    /// <summary>If the board opens within this number of frames after a dialogue, it ignores taps at first.</summary>
+    /// <summary>If the board opens within this number of frames after a dialogue, it ignores taps for a moment.</summary>
     const int AfterTalk = 4 * Clock.FramesPerSecond;
     /// <summary>The time for which the board ignores taps after a dialogue, in seconds.</summary>
     const float Noticed = 1;
@@ -136,7 +136,7 @@ public sealed partial class BattleCommandUnitSetWnd
 
     /// <summary>
     /// Whether the player has tapped a single bead although the tutorial asks for a drag over several. After the first such tap, a message explains
-    /// the drag. After the second one, the game chooses all of these beads, so that nobody gets stuck.
+    /// the drag. After the second one, the game chooses all of these beads, so that the player does not get stuck.
     /// </summary>
     bool IsTapForRun => GuideManager.Instance.GetIsInFixUnitGuide() && !GuideTarget.IsTeamBusy && m_leftindex == m_rightindex
         && m_leftindex >= m_fixguideLeftIndex && m_rightindex <= m_fixguideRightIndex && m_fixguideRightIndex > m_fixguideLeftIndex;
@@ -153,7 +153,7 @@ public sealed partial class BattleCommandUnitSetWnd
         UpdateCancelHint();
     }
 
-    /// <summary>Shows that the player can cancel by releasing the beads away from the row.</summary>
+    /// <summary>Shows how to cancel: the player moves the touch away from the row and releases it there.</summary>
     void UpdateCancelHint()
     {
         if (!m_ispressing) return;
@@ -174,7 +174,7 @@ public sealed partial class BattleCommandUnitSetWnd
             Widen(index);
             return;
         }
-        // Removes beads from the choice when the touch moves back over them, down to the bead where the touch began.
+        // The touch has moved back towards the bead where it began. Removes the beads beyond the touch from the choice.
         if (index <= m_presschooseindex) m_leftindex = index;
         if (index >= m_presschooseindex) m_rightindex = index;
         OnChooseIndexChange();

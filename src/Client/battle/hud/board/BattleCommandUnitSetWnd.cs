@@ -183,7 +183,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         UpdateCancelHint();
     }
 
-    // The hint for players who only tap single beads: neighbouring beads of one hero do more when used together
+    // A hint for players who only tap single beads. Neighbouring beads of one hero do more if they are used together
 
     [Node("RightBottom/unitpos/draghint")] BattleCommandDragHint m_draghint;
 
@@ -207,7 +207,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
 
     /// <summary>
     /// Returns the start and the end of a drag over beads that is possible now, from left to right. Null if there is none, for example because the
-    /// player cannot choose beads or is in a tutorial.
+    /// player cannot choose beads at the moment or is in a tutorial.
     /// </summary>
     (Vector3 From, Vector3 To)? FindRun(bool isForAll)
     {
@@ -226,7 +226,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     (Vector3 From, Vector3 To) WayOver(int first, int last) => (GetUnitCellPos(last), GetUnitCellPos(first));
 }
 
-/// <summary>A skill that the player has chosen for this battle.</summary>
+/// <summary>The icon of a skill that the player has chosen for this battle.</summary>
 [Template("Battle/BattleBoard", "TopLeft/chooseskillnode/ChooseSkillCell")]
 public sealed partial class BattleChooseSkillShowCell : WoxComponent
 {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays full-screen animations: cut-ins, the joint skill and tips. Each animation is loaded on its first use. The callback comes at the end of the
-/// animation, or immediately if the animation cannot be loaded.
+/// Plays full-screen animations: the cut-ins that announce a hero's skill, the joint skill of all heroes, and tips. Each animation is loaded on its
+/// first use. The callback is called at the end of the animation, or immediately if the animation cannot be loaded.
 /// </summary>
 public sealed class BattleHeroSkillShow : WoxComponent
 {

@@ -20,7 +20,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     bool isKnown;
     string shown = "";
     Action? m_fincallFunc;
-    /// <summary>The number of the current voice line. If an older line ends later, it does not end the cut-in.</summary>
+    /// <summary>Identifies the current voice line, so that the end of an older line does not end the current cut-in.</summary>
     int line;
 
     UITexture[] Pictures => [m_herotexture, m_heroblacktexture, m_heroblacktexture2, m_heroblacktexturekuo];
@@ -52,7 +52,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         Show(look.role_path, () => Play(model));
     }
 
-    /// <param name="place">The portrait's X, its Y and, optionally, its scale in thousandths.</param>
+    /// <param name="place">The portrait's X and Y coordinates, optionally followed by its scale in thousandths.</param>
     internal static void Place(Node picture, IReadOnlyList<int> place)
     {
         if (place.Count > 1) picture.LocalPosition = new Vector3(place[0], place[1], 0);
@@ -97,7 +97,10 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         SoundManager.Instance.playUIEffectSound("ui_dazhao_slide.mp3");
     }
 
-    /// <summary>Plays the hero's voice. The cut-in does not wait for a voice that has to be downloaded first.</summary>
+    /// <summary>
+    /// Plays the hero's voice. The cut-in ends with the voice, or earlier if the voice takes too long, for example because it has to be downloaded
+    /// first.
+    /// </summary>
     void Speak(int model)
     {
         var mine = ++line;

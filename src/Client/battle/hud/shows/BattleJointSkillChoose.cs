@@ -28,7 +28,7 @@ public sealed partial class BattleJointSkillChoose : WoxComponent
         Node.Active = true;
     }
 
-    /// <summary>Starts or ends a drag of the lever. A tap without a drag decides nothing.</summary>
+    /// <summary>Starts or ends a drag of the lever. A tap without a drag has no effect.</summary>
     void OnPress(bool pressed)
     {
         if (pressed) (m_dragstart, hasMoved, start) = (true, false, Touch);

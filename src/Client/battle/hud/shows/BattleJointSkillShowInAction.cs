@@ -56,7 +56,7 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
         m_herocells.Add(cell);
     }
 
-    /// <summary>Plays an animation of all heroes. The callback is called once, when the first hero's animation ends.</summary>
+    /// <summary>Plays an animation of every hero. The callback is called only once, when the animation of the leftmost hero ends.</summary>
     void PlayAll(Action<BattleJointSkillShowInHeroCell, int, Action?> play, Action end)
     {
         var cells = m_herocells.ToArray();

@@ -18,7 +18,7 @@ public sealed partial class BattleItemEffectTip : WoxComponent
     }
 }
 
-/// <summary>Announces that the team has beaten all enemies of a wave with one strike.</summary>
+/// <summary>Announces a break-through, which has beaten all enemies of the wave at once.</summary>
 [Template("BattleShow/BattleBreakThroughTip")]
 public sealed partial class BattleBreakSchemeTip : WoxComponent
 {

@@ -26,7 +26,9 @@ public sealed partial class BattleActionUI : WoxComponent
         Node.Active = true;
     }
 
-    /// <summary>Closes the menu before asking the player. Players who decide to stay then return to the fight and not to the menu.</summary>
+    /// <summary>
+    /// Closes the menu before the player is asked to confirm. A player who decides to stay then returns to the fight and not to the menu.
+    /// </summary>
     void CloseFor(Action question)
     {
         HideShow();

@@ -147,7 +147,7 @@ public sealed partial class BattleBossUI : WoxComponent
     public void OnBuffDurationChange(BattleBuff buff) => CellOf(buff.p_key)?.UpdateCapacity();
     public void onBuffLevelUpdate(BattleBuff buff) => CellOf(buff.p_key)?.UpdateBuffLevel();
 
-    // Does nothing, so that scripts can replace this method.
+    // These two methods do nothing by themselves. Scripts can replace them.
     public void OnSetMonsterPreSkill() { }
     public void onHeroRoundIn(long heroId) { }
 

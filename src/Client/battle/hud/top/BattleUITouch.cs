@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Handles touches on the scene below the battle's interface.</summary>
+/// <summary>Handles touches on the 3D scene behind the battle's interface.</summary>
 public sealed class BattleUITouch : BaseTouchArea
 {
     /// <summary>If a touch moves at least this far, it counts as a drag and not as a tap.</summary>
@@ -33,6 +33,5 @@ public sealed class BattleUITouch : BaseTouchArea
         return RayHit.Meant(World.Service<Colliders>().Hits(ray), ray, box => DistanceToCenter(box, ray))?.Node;
     }
 
-    /// <summary>Returns the distance from a touch's ray to the middle of a collision box.</summary>
     static float DistanceToCenter(BoxCollider box, Ray ray) => Vector3.Cross(box.Bounds.Center - ray.Origin, Vector3.Normalize(ray.Direction)).Length();
 }

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>The number of rounds until a monster casts its skill. The number jumps when it changes, and glows when the skill comes next.</summary>
+/// <summary>
+/// Shows the number of rounds until a monster casts its skill. The number is animated when it changes, and glows when the monster is about to cast
+/// the skill.
+/// </summary>
 sealed class SkillCountdown(QorPlayAnimtion motion, UILabel label)
 {
     const string Ready = "cooltime_shifang", Waiting = "cooltime_idle";

@@ -7,7 +7,9 @@ namespace Client;
 /// <summary>Reads and writes "object.name" and "object[key]" for scripts.</summary>
 sealed class MemberAccess(LuaValues values)
 {
-    /// <summary>Returns the member with the name on the Lua stack. Methods are returned as a <see cref="MethodGroup"/>.</summary>
+    /// <summary>
+    /// Returns the value of the member or item whose name or key is on the Lua stack. For a method, returns a <see cref="MethodGroup"/>.
+    /// </summary>
     public object? Get(Lua lua)
     {
         var (self, type, isStatic) = Target(lua);

@@ -162,7 +162,7 @@ ref partial struct PatternSearch
         return end;
     }
 
-    /// <summary>Matches the same text as an earlier capture.</summary>
+    /// <summary>Handles the patterns "%1" to "%9", which match the same text as an earlier capture.</summary>
     int BackReference(int at, char number)
     {
         var index = number - '1';

@@ -18,9 +18,7 @@ sealed unsafe class ScriptMemory : IDisposable
     /// </summary>
     public const int LongestText = 1 << 20;
 
-    /// <summary>
-    /// Lua's number for the type "string", used to recognise new texts. For a new object, Lua passes the object's type in place of the old size.
-    /// </summary>
+    /// <summary>The number that Lua passes in place of the old size when it allocates memory for a new text.</summary>
     const int IsText = 4;
 
     struct Account
@@ -49,7 +47,7 @@ sealed unsafe class ScriptMemory : IDisposable
     }
 
     /// <summary>
-    /// Frees the memory counter. Must only be called after the Lua state has been closed, because closing the state still uses this object.
+    /// Frees the memory counter. Must only be called after the Lua state has been closed, because closing the state still changes the counter.
     /// </summary>
     public void Dispose()
     {

@@ -89,7 +89,7 @@ sealed unsafe partial class ScriptWatch
         else if (stackBefore - &here > MaxStack) throw new LuaError("stack overflow: the game and its scripts call each other too deeply");
     }
 
-    /// <summary>Calls the function on the Lua stack. Returns the reason if the script was stopped, or else null.</summary>
+    /// <summary>Calls the function on the Lua stack. Returns null, or the reason if the script was stopped.</summary>
     public string? Run(int arguments, out LuaStatus status)
     {
         status = LuaStatus.OK;
@@ -135,7 +135,9 @@ sealed unsafe partial class ScriptWatch
 
     static long Worked => (long)(Environment.CpuUsage.TotalTime.TotalSeconds * Stopwatch.Frequency);
 
-    /// <summary>Pauses the script's own time and its memory limit while game code runs. <see cref="Resume"/> continues them.</summary>
+    /// <summary>
+    /// Stops measuring the script's own time, and lifts its memory limit, while game code runs. <see cref="Resume"/> reverses this.
+    /// </summary>
     public bool Pause()
     {
         var wasWatched = memory.IsLimited;
@@ -150,7 +152,7 @@ sealed unsafe partial class ScriptWatch
         since = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Adds work that the game does for a script to the script's instruction count.</summary>
+    /// <summary>Increases the script's instruction count by the steps that the game has taken for the script.</summary>
     public void Spend(int steps) => instructions += steps;
 
     /// <summary>Throws if scripts have allocated too much of the game's memory, or have saved too many preferences.</summary>

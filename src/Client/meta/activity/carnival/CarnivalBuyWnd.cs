@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Sells the ticket that unlocks the second reward of each day.</summary>
+/// <summary>Sells the carnival ticket, which unlocks the second reward of each day.</summary>
 public sealed partial class CarnivalBuyWnd : BaseWnd
 {
     const int oncedistance = 134, First = 66, Height = 200;

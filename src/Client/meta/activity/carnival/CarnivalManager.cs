@@ -40,7 +40,9 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     /// <summary>The requests that claim all rewards that are available now.</summary>
     internal IEnumerable<Action> Claims => OpenTents.SelectMany(ClaimableOf).Select(task => (Action)(() => send_novice_recv_c2s(task)));
 
-    /// <summary>The day that the window shows first: a day with a reward to claim, or else the latest day with unfinished tasks.</summary>
+    /// <summary>
+    /// The day that is selected when the window opens: the first day with a reward to claim, or else the latest day with unfinished tasks.
+    /// </summary>
     internal int DayToShow =>
         (OpenTents.FirstOrDefault(GetHaveTaskReceive) ?? OpenTents.LastOrDefault(row => getDayComplete(row.detailtask) < row.detailtask.Count) ?? OpenTents.LastOrDefault())?.Number ?? 1;
 
@@ -105,7 +107,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         Event.NOVICE_BUYSUC.Publish();
     }
 
-    /// <summary>Shows the rewards of a claimed task. If the task has a row in the window, the row's stamp animation is played first.</summary>
+    /// <summary>Shows the rewards of a claimed task. If the task is listed in the open task window, its stamp animation is played first.</summary>
     public void recv_novice_recv_suc_s2c(novice_recv_suc_s2c msg) => Reward.Offer(msg.rewards, () =>
     {
         if (novice_proto.Instance._table.Exists(row => row.detailtask.Contains(msg.protoid))) Event.NOVICE_TASKSUC.Publish(msg.protoid, msg.rewards);
@@ -118,7 +120,7 @@ public sealed class CarnivalData
 {
     readonly List<TaskVo> m_alltask = [];
     bool m_havecard;
-    /// <summary>The remaining seconds of the carnival at the time <see cref="m_nowtime"/>.</summary>
+    /// <summary>The remaining seconds of the carnival (m_left_sec), and the time when the server sent them (m_nowtime).</summary>
     int m_left_sec;
     int m_nowtime;
 

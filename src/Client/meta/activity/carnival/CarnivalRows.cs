@@ -6,7 +6,10 @@ namespace Client;
 [NotForScripts]
 public sealed class CarnivalRows : IRowGenerator
 {
-    /// <summary>Each day has a range of TasksOfDay task IDs. Prize and Second are the positions of the two daily rewards in this range.</summary>
+    /// <summary>
+    /// Each day has its own range of task IDs, with space for TasksOfDay IDs. Prize and Second are the positions of the two daily rewards in this
+    /// range.
+    /// </summary>
     const int TasksOfDay = 100, Prize = 91, Second = 92;
     /// <summary>
     /// Each daily reward belongs to a task of the type FairTask. This task counts the day's completed tasks, and requires TasksForPrize of them.

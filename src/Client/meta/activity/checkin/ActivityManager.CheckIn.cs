@@ -33,7 +33,9 @@ public sealed partial class ActivityManager : IReminder
 
     public bool GetHadCanGetReward() => m_threedata.can_reward;
 
-    /// <summary>Schedules a notification for the next reward, unless the event ends before the reward can be claimed.</summary>
+    /// <summary>
+    /// Schedules a notification for the next reward of the three-day check-in, unless the event ends before the reward can be claimed.
+    /// </summary>
     public void updateNotifycation()
     {
         const int noon = 12;

@@ -188,7 +188,10 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
     }
 }
 
-/// <summary>The state of a cell in the check-in calendar. None is a cell without a date, and Normal a future day.</summary>
+/// <summary>
+/// The state of a cell in the check-in calendar. None: a cell without a date. History: a day on which the player has checked in. Normal: a future
+/// day.
+/// </summary>
 public enum MonthCheckInType { None = 0, History = 1, Miss = 2, Normal = 3, Today = 4, BeforeArrival = 5 }
 
 /// <summary>A cell of the check-in calendar. Cells without a date fill up the first and last week.</summary>

@@ -66,7 +66,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
     public void SetItemTemplateCell(Template itemCell)
     {
         m_rewardcell = itemCell.Create(m_rewardpos).Add<BaseItemCell>();
-        // Claims the reward after a click, or shows the item's details if the reward cannot be claimed.
+        // A click claims the reward. If the reward cannot be claimed, the click shows the item's details.
         m_rewardcell.onPriorityClick = _ =>
         {
             if (!IsReady) return true;

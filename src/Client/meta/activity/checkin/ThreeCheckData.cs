@@ -54,7 +54,9 @@ public sealed class ThreeCheckData
 
     static string Shown(DateTime date) => Locale.Date(date, "yyyy.MM.dd");
 
-    /// <summary>Converts a date from the server. If no event is running, the server may send an empty date. It becomes the default date.</summary>
+    /// <summary>
+    /// Converts a date from the server. If no event is running, the server may send an empty date, which becomes the default DateTime.
+    /// </summary>
     static DateTime DateOf(msg_date date) =>
         date is { year: >= 1 and <= 9999, month: >= 1 and <= 12, day: >= 1 } && date.day <= DateTime.DaysInMonth(date.year, date.month) ? new DateTime(date.year, date.month, date.day) : default;
 }

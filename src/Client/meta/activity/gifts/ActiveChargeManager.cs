@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Manages gift offers, which are triggered by game events and expire after a short time. The newest offer opens automatically, but only once and
-/// when no other window is open.
+/// Manages gift offers, which are triggered by game events and expire after a short time. The newest offer opens automatically once, as soon as no
+/// other window is open.
 /// </summary>
 public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManager>, IHomeNews
 {

@@ -100,7 +100,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
             ChargeManager.Instance.AskAndCharge(id, m_titleLb.Text, 1, _ => ActiveChargeManager.Instance.send_trigger_gift_buy_c2s(id));
             return;
         }
-        // Closes the window first, because the tip only appears when this window is closed.
+        // Closes the window first, because notices are not shown while it is open.
         CloseWnd(true);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
     }

@@ -45,7 +45,7 @@ public sealed class ChristmasActData
 {
     const byte Running = 1, Waiting = 0;
 
-    /// <summary>The remaining seconds of the event at the time <see cref="m_cur_time"/>.</summary>
+    /// <summary>The remaining seconds of the event (m_act_left_time), and the time when the server sent them (m_cur_time).</summary>
     int m_act_left_time;
     int m_cur_time;
 

@@ -48,10 +48,8 @@ public sealed partial class ActivityEntryWnd : BaseWnd
 
     static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(row.Number);
 
-    /// <summary>
-    /// Updates the badges of all activities, not only of the one that has changed. A new day also changes activities that send no event.
-    /// </summary>
-    /// <param name="activityId">The activity that has changed.</param>
+    /// <summary>Updates the badges of all activities, because a new day can change activities that send no event.</summary>
+    /// <param name="activityId">The activity that has changed. Not used.</param>
     public void UpdateActivityTips(int activityId)
     {
         foreach (var cell in m_grid.GetAllCells().OfType<ActivityEntryCell>()) cell.UpdateTips();

@@ -58,7 +58,7 @@ public sealed partial class ActiveTaskcell : NamedTaskCell
 
     protected override void Claim() => TaskManager.Instance.send_special_action_recv_c2s(m_data.p_protoid);
 
-    /// <summary>Whether a reward is a title or a frame, which are not shown as items.</summary>
+    /// <summary>Whether a reward is a title or a profile frame. These are not shown as items.</summary>
     static bool IsHonour(int item) =>
         (ItemDefine.ItemType?)item_proto.Instance.FindById(item)?.type is ItemDefine.ItemType.TITLE or ItemDefine.ItemType.FRAME;
 }
@@ -67,7 +67,7 @@ public sealed class ActiveTaskData
 {
     readonly List<TaskVo> m_list = [];
     bool isactive;
-    /// <summary>The remaining seconds of the event at the time <see cref="nowtime"/>.</summary>
+    /// <summary>The remaining seconds of the event (lefttime), and the time when the server sent them (nowtime).</summary>
     int lefttime;
     int nowtime;
 

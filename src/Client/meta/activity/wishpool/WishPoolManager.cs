@@ -17,7 +17,9 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
 
     public int GetOtherLeftDoTimes() => Math.Max(0, WishPoolDefine.Value(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY) - m_data.p_do_other_roleids.Count);
 
-    /// <summary>Whether the player has already made a wish in this other player's pool today. Each pool allows one wish a day.</summary>
+    /// <summary>
+    /// Whether the player has already made a wish in the given player's pool today. Another player's pool allows only one wish a day.
+    /// </summary>
     internal bool HasWishedWith(long role) => m_data.p_do_other_roleids.Contains(role);
 
     public bool GetIsFree() => GetSelfLeftDoTimes() > 0 && GetSelfDoCostValue() == 0;

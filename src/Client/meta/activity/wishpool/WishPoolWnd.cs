@@ -35,7 +35,7 @@ public sealed partial class WishPoolWnd : BaseWnd
     static int Resource => WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_TYPE_KEY);
 
     int Left => m_isInSelfWishPool ? Pool.GetSelfLeftDoTimes() : Pool.GetOtherLeftDoTimes();
-    /// <summary>Whether the player has already made a wish in this other player's pool today, but still has wishes left for other pools.</summary>
+    /// <summary>Whether the player has already made a wish in the visited town today, but can still make wishes in other towns.</summary>
     bool IsDoneHere => !m_isInSelfWishPool && Left > 0 && Pool.HasWishedWith(Host);
     static long Host => BuildingInfoManager.Instance.GetVisitData().GetVisitRoleId();
     int Cost => m_isInSelfWishPool ? Pool.GetSelfDoCostValue() : WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY);

@@ -2,7 +2,9 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Shows the packs in the shop: time-limited packs, permanent packs and packs for the player's levels.</summary>
+/// <summary>
+/// Shows the packs in the shop: time-limited packs, permanent packs, and level packs, which the player can buy after reaching a certain level.
+/// </summary>
 [Template("Mall/GiftPanel")]
 public sealed partial class ChargeGiftPanel : BaseWnd
 {
@@ -127,7 +129,7 @@ public sealed partial class ChargeGiftCell : QorBaseCell
 
     bool IsBoughtOut => parcel is { Max: > 0 } && m_data.p_goldTimes >= parcel.Max;
 
-    /// <param name="onClick">Called for packs that can be bought now or at a later level.</param>
+    /// <param name="onClick">Called when the player clicks a pack that can be bought now or at a higher level.</param>
     public void AddAction(Action<GiftVo> onClick) => m_onClickAction = onClick;
 
     public override void SetData(object data)

@@ -75,7 +75,7 @@ public sealed class GiftVo(int id, GiftType malltype, int left_sec, int goldTime
     /// </summary>
     public int p_canreward { get; init; }
 
-    /// <summary>Whether the pack has expired. In the last second of its time, the pack can still be bought.</summary>
+    /// <summary>Whether a time-limited pack has expired. Always false for other packs.</summary>
     public bool IsOver => p_malltype == GiftType.TIME && p_leftsec < Now;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();

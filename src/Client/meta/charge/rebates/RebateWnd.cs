@@ -111,7 +111,7 @@ public sealed partial class ChargeOnceBackWnd : RebateWnd
     protected override void ShowRows() => Show(m_data.rewards, static tier => ChargeFeedbackManager.Instance.HadSingleChargeData(tier.chargeid),
         static tier => ChargeFeedbackManager.Instance.HadSingleHistory(tier.chargeid), static tier => ChargeFeedbackManager.Instance.send_single_charge_recv_c2s(tier.chargeid));
 
-    /// <summary>Moves only the claimed row, so that all other rows keep their places.</summary>
+    /// <summary>Moves the claimed row to the end of the list. Does not sort the whole list again, so that all other rows keep their order.</summary>
     void MoveToEnd(RebateCell cell)
     {
         var tier = cell.GetData()!;

@@ -21,7 +21,8 @@ public static class CollectDefine
 }
 
 /// <summary>
-/// The collected rewards: a pile, and the latest deliveries. Updates change the contents of the lists, but never replace the list objects.
+/// The rewards that boats have delivered: the latest deliveries, and a pile with all older ones (p_big_rewards). Updates change the contents of the
+/// lists, but never replace the list objects.
 /// </summary>
 public sealed class CollectData
 {

@@ -2,7 +2,7 @@ using static Client.CollectDefine;
 
 namespace Client;
 
-/// <summary>The river with a shelf of parcels: one for each of the latest boats, and a pile with the rest.</summary>
+/// <summary>The river, with a shelf that has one parcel for each of the latest boats, and a pile for all older deliveries.</summary>
 public sealed partial class CollectWnd : RiverWnd
 {
     const int REWARD_CELL_WIDTH = 98;

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Shows the bonus and the heroes of a band next to the band's cell. Heroes who have not been chosen for the crew are darkened.</summary>
+/// <summary>
+/// Shows the heroes of a band and the bonus that they earn together, next to the band's cell. Heroes who have not been chosen for the crew are
+/// darkened.
+/// </summary>
 [Template("AutoBenefit/AutoBenefitChangeMemberWnd", "toppanel/bandinfo")]
 public sealed partial class AutoBenefitBandInfoUI : WoxComponent
 {
@@ -31,7 +34,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
 
     public void SetHeroCellGo(Template tile) => m_roleCellGo = tile;
 
-    /// <param name="worldpos">The lower left corner of the panel.</param>
+    /// <param name="worldpos">The lower left corner of the panel, in world coordinates.</param>
     public void SetData(int bandid, Vector3 worldpos)
     {
         band = auto_benefit_band_proto.Instance.FindById(bandid)!;

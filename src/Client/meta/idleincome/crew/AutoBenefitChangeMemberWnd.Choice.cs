@@ -27,7 +27,10 @@ public sealed partial class AutoBenefitChangeMemberWnd
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_CHOOSE_OVER");
     }
 
-    /// <summary>Adds or removes a hero of a band. If the player owns several copies, the strongest one is added.</summary>
+    /// <summary>
+    /// Adds a hero of a band to the crew, or removes the hero if already chosen. If the player owns several copies of the hero, adds the strongest
+    /// one.
+    /// </summary>
     void ToggleBandHero(int protoid)
     {
         var own = HeroListManager.Instance.getAllHeroData().FindAll(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);

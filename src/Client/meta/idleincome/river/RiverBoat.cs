@@ -120,7 +120,7 @@ public abstract partial class RiverBoat : BaseComponent
         switch (m_state)
         {
             case Phase.FLY_IN:
-                // Contacts the server to get the boat's goods. By now, the server has added them to the income.
+                // Contacts the server immediately, because it has now added the boat's goods to the income.
                 Global.httpClietnMgr.ForceHeartBeat();
                 p_flyToTargetCall?.Invoke(this);
                 Start(Phase.STAY, 0);
@@ -194,7 +194,7 @@ public abstract class Arrival
 
     public void RecordCreateCellTime() => p_cursecond = ServerDataTimeManager.Instance.getCurrentSecond();
 
-    /// <summary>Returns the next boat of this hour. The list must be in the server's order.</summary>
+    /// <summary>Returns the next boat that arrives in the current hour, or null if there is none. The list must be sorted by arrival time.</summary>
     internal static T? Next<T>(List<T> arrivals) where T : Arrival
     {
         var now = ServerDataTimeManager.Instance.getCurrentSecond();

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Base class for windows with a river, where boats arrive and leave by the server's clock, and with a list of their arrivals. Checks once a second
-/// which boats are due.
+/// Base class for windows that show a river with boats, and a list of their arrivals. The boats arrive and leave by the server's clock. Checks once a
+/// second which boats are due.
 /// </summary>
 public abstract partial class RiverWnd : BaseWnd
 {

@@ -50,7 +50,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         _ => null,
     };
 
-    /// <summary>Loads a screen. The previous one closes immediately, even if it is still loading.</summary>
+    /// <summary>Closes the current screen, or cancels its loading, and then loads the new one.</summary>
     void openWndUI(Kind kind, int type, Action? changeFinCall)
     {
         closeTerritory();
@@ -142,8 +142,6 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         assets = [];
     }
 
-    // Forwards calls to the screens of the city and of the territory.
-
     /// <summary>Updates the badge of a button. The names are those of <see cref="MainUIDefine"/>.</summary>
     public void UpdataTips(string name) => p_mainWnd?.UpdateTips(name, true);
     public void UpdateBtnVisible(string name) => p_mainWnd?.UpdateBtnVisible(name, false);
@@ -152,11 +150,14 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     public void clearChatInfo(ChatChannelType resetChannel) => p_mainWnd?.clearChatInfo(resetChannel);
     public void onCityPrepare(bool isself) => p_mainWnd?.setJoinCityFinShow(isself);
     public void onSceneClear() => p_mainWnd?.onSceneClear();
-    /// <summary>Clears the selection, or does the same as the screen's back button. Returns false if there is nothing to go back to.</summary>
+    /// <summary>
+    /// Clears the selection. If nothing is selected, leaves the visited town or the territory. Returns false if there was nothing to clear or to
+    /// leave.
+    /// </summary>
     public bool StepBack() => p_territoryUI?.StepBack() ?? p_mainWnd?.StepBack() ?? false;
     public void ChangeToNormalState() => p_mainWnd?.ChangeToNormalState();
 
-    /// <summary>Returns the world position to which a resource's icons fly.</summary>
+    /// <summary>Returns the world position to which a resource's icons fly when the player receives the resource.</summary>
     public Vector3 getResTopRes(int restype) => p_mainWnd?.getResTopRes(restype) ?? Vector3.Zero;
     public Node? getTargetTransformByItemid(int resType) => p_mainWnd?.getItemFlyTransform(resType);
     public void flyResCallBack(int restype) => p_mainWnd?.flyResCallBack(restype);

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Changes the player's name. The first change is free, later ones cost a card or gold.</summary>
+/// <summary>
+/// Changes the player's name. The first change is free. Later changes cost a special item or, if the player does not have one, gold.
+/// </summary>
 public sealed partial class ChangeNameWnd : BaseWnd
 {
     const int Card = GameValueDefine.CHANGE_NAME_ITEM_PROTO;

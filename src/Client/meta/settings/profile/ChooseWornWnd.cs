@@ -18,10 +18,10 @@ public abstract class ChooseWornWnd : BaseWnd
 
     protected QorGridList m_grid { get; private set; } = null!;
 
-    /// <summary>The portrait, frame or title that the player wears. Null if the game does not know its ID.</summary>
+    /// <summary>The player's current portrait, frame or title. Null if the game does not know its ID.</summary>
     protected abstract WearableVo? Worn { get; }
 
-    /// <summary>The ID of the portrait, frame or title that the player wears, even if the game does not know it.</summary>
+    /// <summary>The ID of the player's current portrait, frame or title, even if the game does not know it.</summary>
     protected abstract int WornId { get; }
 
     protected abstract string TimeText(int seconds);
@@ -70,7 +70,7 @@ public abstract class ChooseWornWnd : BaseWnd
         if (m_showLimit) m_limitLb.Text = TimeLeft(TimeText(m_nowVo!.getLimittime()));
     }
 
-    /// <summary>Shows a portrait, frame or title. If null, shows the one that the player wears.</summary>
+    /// <summary>Selects a portrait, frame or title and shows its details. If null, selects the player's current one.</summary>
     protected void ClickCell(WearableVo? chosen)
     {
         m_nowVo = chosen ?? Worn;

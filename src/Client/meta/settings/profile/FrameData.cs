@@ -66,7 +66,7 @@ public sealed class FrameVo : WearableVo
     public void UpdateVo(int lefttime, bool islock) => Update(islock, lefttime);
 }
 
-/// <summary>A portrait, frame or title that the player owns permanently, for a limited time or not yet.</summary>
+/// <summary>A portrait, frame or title. The player owns it permanently, owns it for a limited time, or does not own it yet.</summary>
 public abstract class WearableVo(int id)
 {
     public int p_id { get; } = id;

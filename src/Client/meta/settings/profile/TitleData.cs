@@ -50,7 +50,7 @@ public sealed class TitleData
     /// <summary>Returns the first title if the ID is unknown.</summary>
     public TitleVo? GetTitleWithId(int title) => Find(title) ?? m_titleList.FirstOrDefault();
 
-    /// <summary>A title that the player has not seen yet, or 0.</summary>
+    /// <summary>The ID of a title that the player has not seen yet. 0 if there is none.</summary>
     public int getNewTitle() => m_newlist.FirstOrDefault();
 
     TitleVo? Find(int title) => m_titleList.Find(each => each.p_id == title);

@@ -25,8 +25,8 @@ public sealed partial class SettingManager
     public string getInheritPass() => Inheritpass;
 
     /// <summary>
-    /// The instructions for moving the game to another computer, if the game's servers run on this one. Transfer codes would not work there, because
-    /// such servers only know the codes that they have created themselves. Null if the servers run elsewhere, so that transfer codes work.
+    /// The instructions for moving the game to another computer. Null if transfer codes work instead. They do not work if the game's servers run on
+    /// this computer, since such servers only know the codes that they have created themselves.
     /// </summary>
     public static string? TransferInstructions => GameLauncher.DataLocation is { } folder ? Text("INHERIT_NEW_COMPUTER_STR", folder) : null;
 
@@ -78,7 +78,7 @@ public sealed partial class SettingManager
         Keep(IsOk(reply) ? "" : Inheritcode, IsOk(reply) ? "" : Inheritpass, IsOk(reply) ? 0 : lefttime);
     });
 
-    /// <summary>Shows the message for the error that the service has reported, or a general message if this error has none.</summary>
+    /// <summary>Shows a message about an error that the service has reported. If there is no text for this error, shows a general message.</summary>
     public static void ShowBackWWWError(string reason)
     {
         var text = Text("INHERIT_" + reason.Replace('-', '_').ToUpperInvariant());

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The shop's panel with gold packs for money.</summary>
+/// <summary>The shop's panel where players buy packs of gold with money.</summary>
 [Template("Mall/ChargePanel")]
 public sealed partial class ChargePanel : BaseWnd
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows the gold packs in a list.</summary>
+/// <summary>The packs of gold that players can buy: shows them in a list, and checks whether this edition of the game sells them.</summary>
 static class GoldPacks
 {
     /// <param name="cell">The hidden cell to copy.</param>

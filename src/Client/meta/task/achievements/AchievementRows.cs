@@ -8,7 +8,7 @@ public sealed class AchievementRows : IRowGenerator
 {
     const int First = 400_000, Grades = 3;
 
-    /// <summary>The gold and achievement points for each grade.</summary>
+    /// <summary>The reward for each grade (counted from 1). The value is both the amount of gold and the number of achievement points.</summary>
     static readonly int[] pay = [0, 10, 20, 50];
 
     public string File => "achievements.json";

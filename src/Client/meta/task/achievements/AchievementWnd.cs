@@ -7,7 +7,7 @@ public sealed partial class AchievementWnd : BaseWnd
 {
     const int TABCOUNT = 5;
 
-    /// <summary>The achievement to scroll to, or 0.</summary>
+    /// <summary>The ID of the achievement to scroll to. 0 if none was requested.</summary>
     [Argument] int m_achieveid;
     /// <summary>The tab to open again when the player returns to this window.</summary>
     [Argument] int lastTab = -1;

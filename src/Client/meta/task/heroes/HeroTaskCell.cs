@@ -12,8 +12,8 @@ public sealed partial class HeroTaskCell : TaskListCell
     const float ClickPause = 0.5f;
 
     /// <summary>
-    /// The positions of the text with the trust that a refusal or a failure costs: in place of the reward if the request has failed (m_pos1), or else
-    /// next to the reward (m_pos2).
+    /// Two positions of the text that shows how much trust the player loses by refusing or failing the request. m_pos2 is next to the reward. m_pos1
+    /// is in the reward's place, and is used once the request has failed.
     /// </summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
 
@@ -95,7 +95,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         var task = m_data;
         DialogManager.Instance.AskBeforeLoss(Text("TASK_REFUSE_ASK_STR", Signed(Row?.subfavor ?? 0)), () =>
         {
-            // Checks whether the request still exists, since it may have ended while the dialog was open.
+            // The request may have ended while the player was asked to confirm the refusal.
             if (TaskManager.Instance.getHeroTaskData().Contains(task)) TaskManager.Instance.send_hero_time_quest_refuse_c2s(task.p_heroid);
         });
     }
@@ -123,7 +123,7 @@ public sealed partial class HeroTaskCell : TaskListCell
 
     void UpdateTime() => m_timeLb.Text = Text("TASK_LIMITTIME_STR", m_data.getLimitTime());
 
-    /// <summary>Updates the hero's cell as well, which shows a mark while the request is running.</summary>
+    /// <summary>Shows the state of the request. Also updates the hero's cell, which has a mark while the request is running.</summary>
     void UpdateState()
     {
         var hero = HeroListManager.Instance.getHeroDataById(m_data.p_heroid);

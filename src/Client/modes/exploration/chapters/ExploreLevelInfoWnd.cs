@@ -50,7 +50,7 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
     }
 
     /// <summary>
-    /// Opens the window for sweeping the level, which means to repeat it without playing. Without tickets, shows where to get them.
+    /// Opens the window for sweeping the level (repeating it without playing). If the player has no tickets for this, shows where to get them.
     /// </summary>
     void Sweep()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Today's lucky heroes, and which of them are in the team.</summary>
+/// <summary>Shows today's lucky heroes, and which of them are in the team. Teams with lucky heroes find more in chests.</summary>
 public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
 {
     const int Width = 1008;

@@ -25,7 +25,7 @@ public abstract partial class LampTowerCell : NewQorBaseCell<int>
     protected virtual IEnumerable<UISprite> Trails => [pathsp];
     protected virtual Color OpenTrail => new(197, 75, 75);
 
-    /// <summary>The previous level. 0 for the first level.</summary>
+    /// <summary>The ID of the previous level. 0 for the first level.</summary>
     protected abstract int Before { get; }
     protected abstract string PageWnd { get; }
     protected abstract string LockReason { get; }

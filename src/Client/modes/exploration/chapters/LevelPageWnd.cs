@@ -66,7 +66,7 @@ public abstract partial class LevelPageWnd : BaseWnd
     /// <summary>Restarts the idle animation, which stops while another window covers this one.</summary>
     public override void reShowVisible() => Idle();
 
-    /// <summary>Closes the window with an animation back to the map.</summary>
+    /// <summary>Closes the window, with an animation in which the level's icon flies back to the map.</summary>
     public void _playOutAction()
     {
         m_playanim.PlayAndReset(MyWndname + "_chu", () => CloseWnd(false));

@@ -24,7 +24,7 @@ public sealed partial class ExploreEnterSectionWnd
     readonly List<ExplorePathCell> m_pathcells = [], m_recyclepathcells = [];
     readonly List<ExploreAdditionCell> m_additioncells = [];
 
-    /// <summary>Returns the column of a site (counted from 0), and not the row, as the method's name suggests.</summary>
+    /// <summary>Returns the column of a site (counted from 0). The method's name is misleading, since this is not the row.</summary>
     public static int GetSiteRowNum(int siteId) => (siteId - 1) % SITE_ROW_NUM;
 
     public Vector3 GetSiteCellPos(int siteId) =>

@@ -39,7 +39,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
         if (Land is { } land && !m_nsyncnameList.Contains(land)) m_nsyncnameList.Add(land);
     }
 
-    /// <summary>The parent for windows that belong to the map.</summary>
+    /// <summary>The parent node of windows that are shown as a part of the map.</summary>
     public Node GetOtherParentGo() => m_otherparent;
 
     protected override void init()
@@ -96,7 +96,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
         });
     }
 
-    /// <summary>Asks whether to pause or give up the level. The window only closes after the player has chosen.</summary>
+    /// <summary>Asks whether to pause the level or give it up. The window stays open until the player has chosen.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => ExploreManager.Instance.QuitExplore();
 
     public override void CloseAllWnd()

@@ -5,7 +5,7 @@ static class PathStrip
 {
     static readonly int[] heights = [20, 145, -64, 118, -82];
 
-    /// <summary>A site's vertical offset on a winding path.</summary>
+    /// <summary>Returns how far a site is moved up or down, so that the path between the sites winds.</summary>
     public static Vector3 Offset(int site) => new(0, heights[site % heights.Length], 0);
 
     /// <summary>Returns the direction of a path in degrees from the x axis, from -180 to 180.</summary>

@@ -4,7 +4,9 @@ namespace Client;
 
 static class SiteRewards
 {
-    /// <summary>The number of rewards that are paid at the end of a level. A level's other rewards are in chests.</summary>
+    /// <summary>
+    /// The first rewards in a level's list are paid at the end of the level. This is their number. The other rewards are in chests.
+    /// </summary>
     const int OfTheEnd = 2;
     const string Find = "thing_sack_leaf", Remedy = "thing_potion_leaf", Chance = "icon_suiji";
 

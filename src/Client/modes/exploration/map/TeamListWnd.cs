@@ -14,7 +14,7 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
     protected abstract string TitleKey { get; }
     protected abstract IEnumerable<object> Team { get; }
 
-    /// <param name="state">The template for a hero's cell with the mood. Such a cell is built with the other two templates.</param>
+    /// <param name="state">The template for the part of the cell that shows the hero's card and mood. This part uses the other two templates.</param>
     protected abstract void Prepare(TCell cell, Template state, Template life, Template card);
 
     protected virtual QorGridRow? MakeArrows() => null;

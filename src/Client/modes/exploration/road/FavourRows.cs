@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the rows for events in which the team's heroes react to the player's answer, from favours.json. The ID of an answer's result is the
-/// event's ID × 10 + the number of the answer.
+/// Generates the rows for the events in favours.json. In such an event, the team's heroes react to the player's answer. The ID of an answer's result
+/// is the event's ID × 10 + the number of the answer.
 /// </summary>
 [NotForScripts]
 public sealed class FavourRows : IRowGenerator

@@ -8,8 +8,8 @@ public static class Road
     public static int LevelsOf(int chapter) => chapter == 1 ? 3 : 5;
 
     /// <summary>
-    /// Returns the ID of a chapter's row in instance_proto, which defines the battle scene for its levels. A level with a battle scene of its own has
-    /// a separate row. The ID of that row is the level's ID at the first difficulty.
+    /// Returns the ID of the battle scene for a chapter's levels: a row in instance_proto. A level can also have a scene of its own. The ID of that
+    /// scene is the level's ID at the first difficulty.
     /// </summary>
     public static int PlaceOf(int chapter) => 10 + chapter;
 

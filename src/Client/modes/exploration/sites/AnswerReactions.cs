@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Calculates how heroes react to the player's answers. The server uses the result to change the heroes' trust. The window uses it to show the
-/// reactions before the player answers.
+/// Calculates how heroes react to the player's answer in an event. The server uses this to change the heroes' trust. The event's window uses it to
+/// show which heroes like an answer, before the player chooses.
 /// </summary>
 public static class AnswerReactions
 {
@@ -12,7 +12,9 @@ public static class AnswerReactions
     /// <param name="answer">The number of the answer (counted from 1).</param>
     public static int ResultOf(int happening, int answer) => happening * Results + answer;
 
-    /// <summary>Returns how much trust a hero gains from an answer (1 to 3). Of the three answers, each hero likes a different one best.</summary>
+    /// <summary>
+    /// Returns how much trust a hero gains from an answer: 1, 2 or 3. Each of an event's three answers gives the same hero a different amount.
+    /// </summary>
     public static int TrustOf(int hero, int result) => 1 + (hero / Family + result) % MaxTrust;
 
     public static bool IsFavourite(int hero, int result) => TrustOf(hero, result) == MaxTrust;

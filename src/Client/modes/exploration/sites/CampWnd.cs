@@ -10,7 +10,7 @@ public abstract partial class CampWnd : BaseWnd
     [Node("infonode/rightmiddle/actionnode/treatmentBtn/desLb")] UILabel m_treatmentLb;
     [Node("infonode/rightmiddle/actionnode/searchBtn")] Node m_searchBtn;
 
-    /// <summary>The keys of the window's texts.</summary>
+    /// <summary>The translation keys of the window's texts.</summary>
     protected abstract (string Title, string Description, string Treatment) Texts { get; }
 
     protected abstract IEnumerable<BattleheroStatusVo> Team { get; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A camp: the team can treat its wounds or search the area.</summary>
+/// <summary>The window of a camp, where the team can treat its wounds or search the area.</summary>
 public sealed partial class ExploreCampInfoWnd : CampWnd
 {
     [Argument] explore_camp_info_s2c m_data;
@@ -11,8 +11,8 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     [Node("infonode/rightmiddle/actionnode/searchBtn/moreLb")] UILabel searchMoreLb;
 
     /// <summary>
-    /// The items that the team had won before the search, with their amounts. All items that the team has in addition after the search were found by
-    /// it.
+    /// The items that the team had won before it searched the area, as IDs and amounts. To show what the search has found, they are compared with the
+    /// team's items after the search.
     /// </summary>
     Dictionary<int, int> trophies = [];
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A chest. One click opens it, and the reward popup shows its content.</summary>
+/// <summary>The window of a chest. One click opens the chest, and the reward popup shows its contents.</summary>
 public sealed partial class ExploreCollectInfoWnd : BaseWnd
 {
     [Node] Node bgcollider;
@@ -51,8 +51,8 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         {
             m_boxnode.Active = false;
             m_canclose = true;
-            // Usually, the reward popup opens now, and the player can choose one of the items found after closing it. If there are no rewards, there
-            // is no popup, so this choice is shown immediately.
+            // Usually, the reward popup opens now. When the player closes it, the window for choosing one of the found items appears. Without
+            // rewards, there is no popup, so that window must be opened here.
             if (msg.rewards.Length == 0) ExploreManager.Instance.ShowNewStuff();
             else ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT);
             Hide();

@@ -14,8 +14,8 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     readonly List<ExploreStuffActionCell> m_cells = [];
     /// <summary>
-    /// The ID of the item that the team received last. The server sends the item before it confirms the player's choice. The ID is needed after the
-    /// confirmation, when a randomly chosen item is revealed.
+    /// The ID of the item that the team received last. If the player chooses a random card, this is the item that the card reveals: the server sends
+    /// the item first, and then confirms the choice.
     /// </summary>
     int m_received;
 
@@ -92,7 +92,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     void OnClickQuit() => ExploreManager.Instance.send_explore_new_stuff_discard_c2s();
 
-    /// <summary>The back key does not decline the offer. It asks whether to leave the level.</summary>
+    /// <summary>Asks whether to leave the level. The back key does not decline the offered items.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
     /// <summary>Plays the exit animations of all cards.</summary>

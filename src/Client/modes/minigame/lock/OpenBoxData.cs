@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>The state of a game with a lock: the lock's parts and the remaining time.</summary>
+/// <summary>The state of the lock-picking game: the lock's parts and the remaining time.</summary>
 public sealed class OpenBoxData
 {
     public openboxgame_protoItem m_proto { get; }

@@ -21,7 +21,7 @@ public sealed partial class OpenBoxGameCell : NewQorBaseCell<OpenBoxItemData>
 
     public void UpdateChooseItem() => m_ItemSp.Color = m_data.p_iscomplete ? m_sucColor : m_normalColor;
 
-    /// <summary>Updates the part after each tap. If the part is still closed, it blinks red.</summary>
+    /// <summary>Called for all parts after each tap. Parts that are still closed blink red.</summary>
     public void ShowTap() => StartCoroutine(UpdateChangeItem());
 
     IEnumerator UpdateChangeItem()

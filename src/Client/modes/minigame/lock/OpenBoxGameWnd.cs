@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>The game with a lock: a hand turns over the lock, and a tap opens the part below the hand.</summary>
+/// <summary>The lock-picking game: a hand turns over the lock, and a tap opens the part below the hand.</summary>
 public sealed partial class OpenBoxGameWnd : RoadGameWnd
 {
     [Argument] string m_gameid;

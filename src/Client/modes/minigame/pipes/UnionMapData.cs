@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The state of a game with pipes: a board of seven plates that the player turns.</summary>
+/// <summary>The state of the pipe game: a board of seven plates. The player turns them to connect their pipes.</summary>
 public sealed class UnionMapData
 {
     public const int MAXPOINT = 7;

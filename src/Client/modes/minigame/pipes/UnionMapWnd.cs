@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>The game with pipes: the player turns the plates until every pipe end meets another.</summary>
+/// <summary>The pipe game: the player turns plates until every pipe end meets another one.</summary>
 public sealed partial class UnionMapWnd : RoadGameWnd
 {
     public const int NONE_ID = 0;
@@ -41,7 +41,7 @@ public sealed partial class UnionMapWnd : RoadGameWnd
 
     protected override void initWnd()
     {
-        // Does not restart a running game. The window can be opened again during the game.
+        // If the window is opened again during a game, the running game continues.
         if (m_data.m_startTime != 0) return;
         m_data.GameStart();
         foreach (var (cell, point) in m_allCells.Zip(m_data.m_allPoint))

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A falling object in the game with stones.</summary>
+/// <summary>Shows a falling object, and moves it down.</summary>
 [Template("MiniGame/StoneCell")]
 public sealed partial class StoneCell : NewQorBaseCell<StoneData>
 {

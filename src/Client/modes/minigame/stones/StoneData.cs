@@ -17,8 +17,8 @@ public abstract class StoneData
     public string? resstr { get; private set; }
     public string? bgstr { get; private set; }
     /// <summary>
-    /// The start value of the countdown that ends the effect, or 0 if the effect has no time limit. The effect lasts much longer than this number of
-    /// seconds: there are only two updates per second, and each subtracts only the length of one frame.
+    /// The start value of the countdown that ends the effect. 0 if the effect has no time limit. The effect lasts much longer than this number of
+    /// seconds: the countdown is updated only twice a second, and each update subtracts only the length of one frame.
     /// </summary>
     public float m_deflefttime { get; protected init; }
     public float m_lefttime { get; private set; }
@@ -29,7 +29,7 @@ public abstract class StoneData
         if (stone_fall_proto.Instance.FindById((int)type) is { } row) (resstr, bgstr) = (row.icon, row.iconbg);
     }
 
-    /// <summary>Starts the effect when the player catches the object.</summary>
+    /// <summary>Called when the player catches the object. Starts its effect.</summary>
     public void effectStart(StoneFallData data)
     {
         Effect(data);
@@ -65,7 +65,7 @@ public sealed class NormalStone(int subhp) : StoneData(StoneType.NormalStone)
     }
 }
 
-/// <summary>A large stone, which also slows the player down for a while.</summary>
+/// <summary>A large stone. It costs health, and also slows the player down for a while.</summary>
 public sealed class BigStone : StoneData
 {
     public BigStone(int subhp, float subspeed, float defaulttime) : base(StoneType.BigStone) => (m_subhp, m_subspeed, m_deflefttime) = (subhp, subspeed, defaulttime);

@@ -29,8 +29,8 @@ public sealed class StoneFallData(int level)
     internal int m_seenTime { get; set; }
 
     /// <summary>
-    /// The factor for the speed and the number of stones. It is 0.5 at the start, to give the player time to get used to the game, and then rises to
-    /// 1.
+    /// The factor for the stones' speed, and for how often new stones appear. Rises from 0.5 to 1 at the start of the game, so that the player can
+    /// get used to it.
     /// </summary>
     public float SpeedFactor => Math.Min(1, (SpeedUpTime + m_allgameTime - getLeftTime()) / (2 * SpeedUpTime));
 

@@ -2,11 +2,11 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>The game with falling stones, which the player has to avoid until the time is over.</summary>
+/// <summary>The stone game: the player has to avoid falling stones until the time runs out.</summary>
 public sealed partial class StoneFallWnd : RoadGameWnd
 {
     const int Host = 20201;
-    /// <summary>If the player does not move for this many seconds, stones fall directly onto the player.</summary>
+    /// <summary>If the player has not moved for this many seconds, new stones start directly above the player.</summary>
     const float MaxStandingTime = 1.5f;
     const float onceTriggerTime = 0.5f, Flinch = 0.2f;
     const float toppos = -277, bompos = -290;
@@ -40,8 +40,8 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     protected override BATTLE_RESULT TimeoutResult => BATTLE_RESULT.WIN;
 
     /// <summary>
-    /// Sends the remaining health, in thousandths of the maximum, to the server. A negative value means defeat. After a victory, a stone may still
-    /// hit the player, so the value is raised to 0 if it is negative.
+    /// Sends the remaining health to the server, in thousandths of the maximum. A negative value means defeat. A stone can still hit the player after
+    /// a victory, so a victory always sends at least 0.
     /// </summary>
     protected override void Report()
     {
@@ -76,7 +76,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 
     protected override void initWnd()
     {
-        // Does not restart a running game. The window can be opened again during the game.
+        // If the window is opened again during a game, the running game continues.
         if (m_data.m_startTime != 0) return;
         m_data.GameStart();
         addtime = StoneFallManager.Instance.getStoneAddTime();

@@ -22,7 +22,7 @@ public abstract partial class FallManBaseBoard : WoxComponent
     /// <summary>Called when the player has landed on the board.</summary>
     public virtual void OnTriggerEngerPlayer() { }
 
-    /// <summary>Called in each later frame while the player is on the board.</summary>
+    /// <summary>Called in every later frame in which the player is still on the board.</summary>
     public virtual void OnTriggerStayPlayer() { }
 
     public void SetManger(FallManWnd manager) => m_manager = manager;

@@ -2,7 +2,7 @@ using static Client.FallManWnd;
 
 namespace Client;
 
-/// <summary>The player's character in Tumble.</summary>
+/// <summary>The player's character in the game Tumble.</summary>
 [Template("MiniGame/FallManWnd", "center/player")]
 public sealed partial class FallManPlayer : WoxComponent
 {
@@ -24,7 +24,6 @@ public sealed partial class FallManPlayer : WoxComponent
 
     static readonly string[] MOVE_ACTION_SP = ["yidong1", "yidong2", "yidong3", "yidong4"], IDLE_ACTION = ["daiji"], JUMP_ACTION = ["fukong"], DEAD_ACTION = ["shouji"];
 
-    /// <summary>The number of frames for which each image of an animation is shown.</summary>
     const int FramesPerImage = 3;
 
     [Node("playersp")] UISprite m_player;
@@ -155,7 +154,7 @@ public sealed partial class FallManPlayer : WoxComponent
         ChangePos(new Vector3(0, rise, 0));
     }
 
-    /// <summary>Whether the player is on the board, or has passed through it with the last move.</summary>
+    /// <summary>Whether the player is on the board, or has passed through it during the last move.</summary>
     public bool GetIsTriggerWithBoard(FallManBaseBoard board)
     {
         var box = board.GetBoxCollider();

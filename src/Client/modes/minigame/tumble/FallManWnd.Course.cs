@@ -30,7 +30,7 @@ public sealed partial class FallManWnd
     public float GetBoardDisTime() => m_board_dis_time;
 
     /// <summary>
-    /// Sets the horizontal limits for the player and the boards, in interface units. They are the edges of the game machine's screen.
+    /// Sets how far to the left and right the player can move, and where new boards can appear. Both stay within the game machine's screen.
     /// </summary>
     void SetEdges()
     {
@@ -55,13 +55,13 @@ public sealed partial class FallManWnd
 
     void InitBoardsAndPlayer()
     {
-        // Starts with normal boards only, so that the player can learn to move.
+        // The first boards are all normal, so that the player can learn to move.
         for (var i = 0; i < BOARD_NUM_TO_FLOOR; i++) m_randomboardtype.Enqueue((int)BOARD_TYPE.NORMAL);
         for (var i = 0; i < INIT_BOARD_NUM; i++) CreateAndPosBoard();
         m_player.InitFirst(m_boards[0].Node.LocalPosition + new Vector3(0, 10, 0));
     }
 
-    /// <summary>Returns the kinds of the next six boards: two normal ones, and four random ones.</summary>
+    /// <summary>Returns the types of the next six boards: two normal ones, and four random ones.</summary>
     static int[] NextBlock() => [1, 1, .. Enumerable.Range(0, BOARD_NUM_TO_FLOOR - 2).Select(static _ => GameUtils.getRandom(MAX_TYPE_NUM - 1) + 1)];
 
     void CreateAndPosBoard()

@@ -64,7 +64,7 @@ public sealed partial class FallManWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Does not restart a running game. The window can be opened again during the game.
+        // If the window is opened again during a game, the running game continues.
         if (m_lifeGos.Count == 0) StartGame();
     }
 

@@ -49,7 +49,7 @@ public sealed partial class BaseChooseHeroNode
         if (GetIsReady()) Refill();
     }
 
-    /// <summary>Whether this hero was picked last.</summary>
+    /// <summary>Despite its name, only checks whether this hero was picked last.</summary>
     public bool SelectCell(BaseData hero) => m_chosedata is not null && IsSame(m_chosedata, hero);
 
     public void OnChooseHeroData(BaseData? hero)

@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class BaseHeroCell : HeroTile
 {
     public Action<BaseData>? OnChooseCellFunc { get => OnChosen; set => OnChosen = value; }
-    /// <summary>The window that contains the cell.</summary>
+    /// <summary>The type of window that contains the cell.</summary>
     public HeroCellOpenType p_Opentype = HeroCellOpenType.NORMAL;
 
     [Node("node/bottom/starnode")] Node m_starnode;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A hero to choose, with health, state, marks and the number of copies for the next awakening.</summary>
+/// <summary>
+/// A hero in a list from which the player chooses. Shows the hero's health and state, or the number of copies for the next awakening.
+/// </summary>
 [Template("BaseHero/BaseHeroChooseCell")]
 public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 {
@@ -10,7 +12,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
     // These fields must be set before the cell shows its first hero.
     public Action<BaseData, BaseHeroChooseCell>? p_choosecallFunc;
     public Func<BaseData, bool>? p_getIsChooseFunc;
-    /// <summary>Whether a hero is the one that the window shows.</summary>
+    /// <summary>Returns whether a hero is the one that the player picked last.</summary>
     public Func<BaseData, bool>? p_ItemIsSelect;
     public Func<SortType>? p_getSort;
     public bool p_isneedshowhp = true;

@@ -4,7 +4,7 @@ namespace Client;
 [Template("BaseHero/BaseHeroSelectCell")]
 public sealed partial class BaseHeroSelectCell : QorBaseCell
 {
-    /// <summary>The seconds between two requests for the servers' confirmation that a treatment has ended.</summary>
+    /// <summary>The seconds between two requests to the servers to confirm that a treatment has ended.</summary>
     const float RetryDelay = 1;
 
     [Node("chooseBtn")] Node m_choosenode;
@@ -38,7 +38,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
 
     public void ShowNormalState(bool isshow) => m_shownormal = isshow;
 
-    /// <summary>Sets whether a hero in the infirmary shows the remaining time instead of health.</summary>
+    /// <summary>Sets whether the cell shows the remaining time of a treatment instead of health while the hero is in the infirmary.</summary>
     public void ShowTreatState(bool isshow) => m_showtreat = isshow;
 
     public override void SetData(object data)

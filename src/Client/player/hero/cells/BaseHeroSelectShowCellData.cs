@@ -4,7 +4,6 @@ namespace Client;
 public sealed class BaseHeroSelectShowCellData(int index)
 {
     public int p_index = index;
-    /// <summary>The hero at the position. Null if the position is free.</summary>
     public BattleheroStatusVo? p_herodata;
 
     public void AddHeroData(BattleheroStatusVo hero) => p_herodata = hero;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A hero to choose for a team, with health, mood and state. The cell does not notice changes of the hero, so its owner must call the update methods.
+/// A hero in a list from which the player chooses a team. Shows the hero's health, mood and state. The cell does not notice changes of the hero, so
+/// its owner must call the update methods.
 /// </summary>
 [Template("BaseHero/BaseHeroChooseWithStateCell")]
 public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<BattleheroStatusVo>
@@ -18,7 +19,7 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
     // These fields must be set before SetHeroCellGo is called.
     public Action<BaseHeroWithStateChooseCell>? p_choosecallFunc;
     public Func<BattleheroStatusVo, bool>? p_getIsChooseFunc;
-    /// <summary>Whether a hero is marked as helpful for the next battle.</summary>
+    /// <summary>Returns whether a hero is marked as helpful for the next battle.</summary>
     public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
     public Func<SortType>? p_getSort;
     public bool p_isneedshowmood = true;

@@ -4,7 +4,6 @@ namespace Client;
 public sealed class HeroSlot(int index)
 {
     public int p_index => index;
-    /// <summary>The hero in the slot. Null while the slot is free.</summary>
     public BaseData? p_herodata;
 }
 

@@ -4,8 +4,9 @@ public static class HeroSortMenu
 {
     static readonly SortType[] sorts = [SortType.ATTR_LEVEL, SortType.ATTR_START, SortType.ATTR_FIGHT, SortType.ATTR_GETTIME];
 
-    /// <param name="place">The position in the world.</param> <param name="choose">Called with the sort order and its direction when the player
-    /// selects a sort order.</param> <param name="turn">Called with the new direction when the player reverses the order.</param>
+    /// <param name="place">The menu's position in world coordinates.</param>
+    /// <param name="choose">Called when the player selects a sort order. Receives the order and its direction.</param>
+    /// <param name="turn">Called when the player reverses the order. Receives the new direction.</param>
     public static WoxDropMenu Create(Template menu, Node parent, Vector3 place, Action<SortType, bool> choose, Action<bool> turn)
     {
         var made = menu.Create(parent).Add<WoxDropMenu>();

@@ -15,7 +15,7 @@ public abstract partial class HeroTile : NewQorBaseCell<BaseData>
     /// <summary>Returns the sort order of the list. If heroes are sorted by strength, the tile shows the strength instead of the level.</summary>
     public Func<SortType>? p_getSort;
 
-    /// <summary>The type of the window that contains the tile. It determines which tasks mark the hero.</summary>
+    /// <summary>The type of window that contains the tile. It determines for which tasks the tile marks the hero.</summary>
     protected abstract HeroCellOpenType FavorType { get; }
 
     public void setTouchEnable(bool enable) => m_herobgSp.Node.Get<HitBox>()?.Enabled = enable;

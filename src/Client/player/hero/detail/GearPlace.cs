@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A robot slot of a hero, with the robot or an invitation to choose one.</summary>
+/// <summary>A hero's robot slot. Shows the robot or, if the slot is empty, an invitation to choose one.</summary>
 [Template("HeroInfo/GearPlace")]
 public sealed partial class GearPlace : WoxComponent
 {

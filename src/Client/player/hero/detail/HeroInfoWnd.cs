@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The details of a hero, with arrows to the others of a list. The player's own heroes can also be trained and equipped.</summary>
+/// <summary>
+/// Shows the details of a hero. Arrows lead to the other heroes of the list. The player's own heroes can also be trained and equipped.
+/// </summary>
 public sealed partial class HeroInfoWnd : BaseWnd
 {
     const int ATTR = 0, SKILL = 1;
@@ -189,7 +191,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
         updateFavor();
     }
 
-    /// <summary>Replaces the list with all heroes. The current hero stays selected.</summary>
+    /// <summary>Called when the player gets or loses heroes. Updates the list, and keeps the current hero selected.</summary>
     void heronumchange()
     {
         if (!IsOwn) return;

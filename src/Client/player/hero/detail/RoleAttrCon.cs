@@ -11,7 +11,10 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
     /// <summary>The lowest key of the effects that are percentages. Effects with lower keys are amounts.</summary>
     const int FirstShare = 100;
 
-    /// <summary>An attribute with its name and icon, and its base value and growth from the hero's row.</summary>
+    /// <summary>
+    /// A row of the panel, which shows one attribute. Base and Growth read the attribute's base value and its growth per level from the hero's table
+    /// row.
+    /// </summary>
     readonly record struct Row(string Name, string Icon, int Key, Func<servant_hero_protoItem, int> Base, Func<servant_hero_protoItem, int> Growth);
 
     static readonly Row[] rows =

@@ -22,7 +22,7 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
     servant_hero_protoItem? m_protoData;
     OpenHeroInfotype m_opentype;
     magic_skill[] m_otherskills = [];
-    /// <summary>The skills of the hero that the panel shows. Only used if the hero belongs to the player.</summary>
+    /// <summary>The hero's skills, if the hero belongs to the player. The skills of other players' heroes are in m_otherskills.</summary>
     List<BaseSkillData> m_skills = [];
 
     public override object? GetData() => m_data;

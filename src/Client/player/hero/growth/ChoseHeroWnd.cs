@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets the player choose copies of a hero for an awakening, or items in place of missing copies.</summary>
+/// <summary>Lets the player choose the copies of a hero that an awakening uses up. Items can replace missing copies.</summary>
 public sealed partial class ChoseHeroWnd : BaseWnd
 {
     [Argument] List<BaseData> m_alldata;
@@ -31,8 +31,8 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     public override void SetFrame(Template frame) => AddFrame(frame, "BATTLE_PREPARE_EXPLORE_CHOOSE");
 
     /// <summary>
-    /// m_chosedata belongs to the window that opened this one, and is changed directly. A copy is kept, so that the previous choice can be restored
-    /// if the player cancels.
+    /// m_chosedata belongs to the window that opened this one, but this window changes it directly. m_closedata is a copy, which restores the
+    /// previous choice if the player cancels.
     /// </summary>
     protected override void OnArguments() => m_closedata = [.. m_chosedata];
 
@@ -80,7 +80,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         if (!isMaterial) resourceNode1.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.ITEM_PROTO_ID_FOURSTARTUP, true, false, false);
     }
 
-    /// <summary>Shows all copies, or only those that were never trained.</summary>
+    /// <summary>Shows the player's copies. If the filter is on, leaves out copies that were trained.</summary>
     void UpdateTips()
     {
         filterMark.Active = SettingManager.Instance.getWeakChooseState() == 1;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Lets the player choose which of up to three specialities gains a level. The window cannot be closed without a choice.</summary>
 public sealed partial class ChoseSpecialWnd : BaseWnd
 {
-    /// <summary>The indices of the nodes that show the cards. The first list is for no cards, the last one for three cards.</summary>
+    /// <summary>For each number of cards, from 0 to 3, the indices of the nodes that show them.</summary>
     static readonly int[][] places = [[], [0], [1, 2], [3, 4, 5]];
 
     [Argument] long m_heroid;

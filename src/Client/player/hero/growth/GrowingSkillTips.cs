@@ -38,7 +38,7 @@ public abstract partial class GrowingSkillTips : BaseComponent, ITipPanel
         Put(finallyNode, road is not null, finalLb.Height);
         bg.Height = (int)height;
 
-        // Places a part below the previous one. The background grows with the parts.
+        // Places a part below the previous ones. A visible part increases the height of the background.
         void Put(Node part, bool isShown, float size)
         {
             part.Active = isShown;

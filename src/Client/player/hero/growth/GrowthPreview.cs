@@ -4,8 +4,8 @@ namespace Client;
 public static class GrowthPreview
 {
     /// <summary>
-    /// For each attribute, in display order: its key, the key of its percentage bonus, and the keys of the break-through effects that add an amount or
-    /// a percentage.
+    /// The attributes, in display order. Key is the attribute itself, and Percent its percentage bonus. Flat and Share are the break-through effects
+    /// that add an amount or a percentage.
     /// </summary>
     static readonly (int Key, int Percent, int Flat, int Share)[] stats =
     [

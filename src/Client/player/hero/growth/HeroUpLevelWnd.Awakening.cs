@@ -93,7 +93,7 @@ public sealed partial class HeroUpLevelWnd
     void UpdateWeakTips() => tipsMark.Active = filterMark.Active = SettingManager.Instance.getWeakState() == 1;
 
     /// <summary>
-    /// Shows or hides a switch. When it is on, the list only contains heroes who are trained or locked. The switch is hidden again after 5 seconds.
+    /// Shows or hides the switch that limits the list to heroes who are trained or locked. The switch is hidden again after 5 seconds.
     /// </summary>
     void OnclickWeakBtn()
     {

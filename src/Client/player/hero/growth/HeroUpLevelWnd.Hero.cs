@@ -34,7 +34,7 @@ public sealed partial class HeroUpLevelWnd
         foreach (var label in attrValues) label.Color = ColorDefine.NORMALWHITE;
     }
 
-    /// <summary>Hides the preview of the next level's values, and moves the current values to their usual positions.</summary>
+    /// <summary>Hides the preview of the next level's values, and moves the current values to the position of the preview.</summary>
     void DropPreviews()
     {
         for (var i = 0; i < arrows.Length; i++)

@@ -4,9 +4,7 @@ public sealed partial class HeroUpLevelWnd
 {
     /// <summary>The ID of the row in quest_goto_proto that leads to the upgrade of the Training Yard.</summary>
     const int ToYard = 10_200_103;
-    /// <summary>
-    /// How long taps are ignored before a break-through, in seconds. Players who tap quickly may not notice that the button now costs materials.
-    /// </summary>
+    /// <summary>How long taps are ignored after the button has changed from training to a break-through, in seconds.</summary>
     const double BreakthroughDelay = 1;
     const int None = -1;
 
@@ -35,8 +33,8 @@ public sealed partial class HeroUpLevelWnd
     long m_grownHero;
 
     /// <summary>
-    /// The hero's level when the last request was sent while the player holds the button. Prevents a second request for the same level. None if the
-    /// button is not held.
+    /// While the player holds the button, this is the hero's level at the time of the last request. It prevents a second request for the same level.
+    /// None if the button is not held.
     /// </summary>
     int askedFrom = None;
 
@@ -161,7 +159,7 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>
-    /// Stops the training that runs while the button is held. Returns true if it was running. The caller must then ignore the click that follows when
+    /// Stops the training that runs while the button is held. If it was running, returns true, and the caller must ignore the click that follows when
     /// the player releases the button.
     /// </summary>
     bool EndsHolding()

@@ -36,8 +36,8 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     [Node("ContentNode/burst")] Node burst;
 
     /// <summary>
-    /// The animation of the new break-through or awakening mark: the delay before it appears, the time in which it grows, and the time in which it
-    /// shrinks to its final size. In seconds.
+    /// The animation of the new break-through or awakening mark, in seconds: the delay before the mark appears, the time in which it grows, and the
+    /// time in which it shrinks to its final size.
     /// </summary>
     const float BeforeMark = 0.55f, Growing = 0.12f, Settling = 0.16f;
 
@@ -92,7 +92,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         if ((isBreak ? newBreaks.ElementAtOrDefault(breaks - 1) : newWeaks.ElementAtOrDefault(awakenings - 1)) is { } earned) Land(earned.Node);
     }
 
-    /// <summary>Shows the new break-through or awakening mark after everything else.</summary>
+    /// <summary>Animates the new break-through or awakening mark, which appears after everything else in the window.</summary>
     void Land(Node mark)
     {
         mark.LocalScale = Vector3.Zero;

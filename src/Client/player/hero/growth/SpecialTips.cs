@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A tip about a speciality of a hero and its next level.</summary>
+/// <summary>A tip about a hero's speciality and its next level.</summary>
 [Template("Tips/SpecialTips")]
 public sealed class SpecialTips : GrowingSkillTips
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero's card in a list, with lock, state, and marks for new and chosen heroes.</summary>
+/// <summary>A hero's card in a list. Shows the hero's state, and whether the hero is locked, new or chosen.</summary>
 [Template("HeroList/HeroListCell")]
 public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 {

@@ -81,7 +81,7 @@ public sealed partial class HeroListWnd
         List<long> heroids = [.. m_ReturnList.Select(hero => hero.getValueInt64(ATTR_ID))];
         var question = m_ReturnList is [var one] ? Text("LIST_DECOMPOSEONE_STR", Text(HeroUtil.Row(one)?.namekey)) : Text("LIST_DECOMPOSEMSG_STR", heroids.Count);
         Action part = () => HeroListManager.Instance.send_hero_decompose_c2s(heroids);
-        // If a valuable hero is among the chosen ones, asks for confirmation a second time.
+        // If the player has chosen a valuable hero, asks for confirmation twice.
         var isSure = !m_ReturnList.Exists(static hero => HeroWorth.IsValuable(hero) || HeroUtil.Row(hero)?.star >= HeroDefine.HERO_STAR_PURPLE);
         DialogManager.Instance.AskBeforeLoss(question, isSure ? part : () => DialogManager.Instance.showDialog(Text("LIST_EXPENSIVE_STR"), _ => part(), null));
     }

@@ -17,7 +17,7 @@ public sealed partial class HeroListWnd
         });
     }
 
-    /// <summary>The shard counts when the list was last filled.</summary>
+    /// <summary>The number of shards of each kind when the list was last filled. If the numbers have changed, the list is filled again.</summary>
     int[] m_shownShards = [];
 
     void FollowShards()

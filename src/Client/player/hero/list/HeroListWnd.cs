@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's heroes, the shards for new ones, and heroes for recycling.</summary>
+/// <summary>The window with the player's heroes. Other tabs show the shards for new heroes, and the heroes that can be recycled.</summary>
 public sealed partial class HeroListWnd : BaseWnd
 {
     const int Roster = 0, Shards = 1, Recycling = 2;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Players' comments on a hero, loaded page by page, and the input for a new one.</summary>
+/// <summary>Shows players' comments on a hero, which are loaded page by page. The player can add a comment.</summary>
 [Template("HeroInfo/AppraiseNode")]
 public sealed partial class AppraiseCon : BaseWnd
 {
@@ -77,8 +77,7 @@ public sealed partial class AppraiseCon : BaseWnd
     }
 
     /// <summary>
-    /// Adds the player's new comment to the list. Usually, it becomes the first comment. If the list is sorted by likes and shorter than a page, it
-    /// becomes the last one.
+    /// Adds the player's new comment at the start of the list. If the list is sorted by likes and shorter than a page, adds the comment at the end.
     /// </summary>
     void AddMyselfData(AppraiseData comment)
     {

@@ -95,7 +95,7 @@ public sealed partial class HeroMationWnd : BaseWnd
     {
         var node = ((Template)loaded[0]!).Create(m_mainPanel);
         add(node);
-        // Two quick taps on a tab load its page twice, so the second copy is removed.
+        // If the player taps a tab twice quickly, its page is loaded twice. The second copy has no BaseWnd and is removed.
         if (node.Get<BaseWnd>() is not { } page) node.Destroy();
         else page.setDepth(Node.GetAll<UIPanel>(includeInactive: true).Max(static panel => panel.Depth) + 1);
         ChooseRightTab(m_currentTab);

@@ -53,7 +53,6 @@ public sealed partial class SkinCell : WoxComponent
 
     public void SetIsChoosed(bool isChosen) => m_chooseIcon.Active = isChosen;
 
-    /// <summary>Shows a colour. Null hides the cell.</summary>
     public void SetColour(Ternary<int>? colour)
     {
         Node.Active = colour is not null;

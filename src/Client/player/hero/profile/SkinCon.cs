@@ -77,8 +77,8 @@ public sealed partial class SkinCon : BaseWnd
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
         Subscribe(Event.HERO_TINT, OnTintChange);
-        // Removes unsaved colours after a reset. If the hero was dyed, the update of the hero's attributes already does this. If not, a reset does
-        // not change any attributes, so there is no update.
+        // Removes the unsaved colours after a reset. An update of the hero's colours removes them, too, but a reset only causes such an update if the
+        // hero was dyed.
         Subscribe(Event.HERO_RESET_SUT, OnTintsRangeChange);
     }
 

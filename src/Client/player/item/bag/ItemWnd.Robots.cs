@@ -26,7 +26,7 @@ public sealed partial class ItemWnd
     readonly List<ItemVo> m_chooserobots = [];
     /// <summary>The robot whose details are shown.</summary>
     ItemVo? m_chooserobotitem;
-    /// <summary>Whether the player is choosing robots to dismantle. A tap then adds or removes a robot.</summary>
+    /// <summary>Whether the player is choosing robots to dismantle. If so, a tap adds or removes a robot.</summary>
     bool decrobot;
 
     void ShowBottomBar(bool hasItems)

@@ -87,8 +87,8 @@ public sealed partial class ItemWnd : BaseWnd
         m_baseWndTitle.setResType();
         m_dropmenu.Recall(DropMenuType.ITEMWND_LIST);
         m_iconTab!.UpdateTab(GetTabIndexType(current));
-        // Reminds the player to choose one of the special robots on offer. During an exploration, the reminder would interrupt the game, so it is not
-        // shown.
+        // If special robots are on offer, reminds the player to choose one. During an exploration, the reminder would interrupt the game, so it is
+        // not shown.
         if (!m_isfromexplore) BuildManager.Instance.OpenSpecialWnd();
     }
 

@@ -93,7 +93,7 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
         foreach (var sprite in (ReadOnlySpan<UISprite>)[m_itembgSp, m_itemSp, m_herobgSp, m_heroSp]) UIUtils.SetLit(sprite, !isgray);
     }
 
-    /// <summary>Sets the cell's scale. Takes effect with the next item.</summary>
+    /// <summary>Sets the cell's scale, which is applied when the cell shows its next item.</summary>
     public void setSizeAction(float size) => scale = size;
 
     [ForScripts] public void setNameFontSize(int fontsize) => m_nameLb.FontSize = fontsize;
@@ -136,7 +136,7 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
         m_herobgSp.Node.OnClick(onCheck);
     }
 
-    // Closes the tip together with the cell. Does not use Instance, which would create a new manager if the session has already ended.
+    // Closes the tip when the cell disappears. Does not use Instance, which would create a new manager if the session has already ended.
     protected override void onDisabled() => Global.tipsMgr?.DirectCloseItemTip();
 
     void ShowItem()

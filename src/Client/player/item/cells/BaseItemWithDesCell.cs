@@ -20,7 +20,7 @@ public sealed partial class BaseItemWithDesCell : NewQorBaseCell<BaseItemWithDes
 
     BaseItemCell? m_baseItemCell;
 
-    /// <summary>Sets the template of the item's cell. Must be called before the cell gets its item.</summary>
+    /// <summary>Creates the inner cell that shows the item. Must be called before this cell gets its item.</summary>
     public void SetBaseItemTemplate(Template template)
     {
         m_baseItemCell = template.Create(m_itempos).Add<BaseItemCell>();

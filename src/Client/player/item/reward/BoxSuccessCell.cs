@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A reward in the popup, which lands with a small bounce.</summary>
+/// <summary>A cell for a reward in the popup. The reward lands there with a small bounce.</summary>
 [Template("GetReward/BoxSuccessWnd", "rewardCell")]
 public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
 {
@@ -18,7 +18,10 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
     BaseCircuitCell? m_circuitcell;
     bool m_isShowEnd, m_isShowing;
 
-    /// <summary>The colours of the star below a reward, from the lowest to the highest rank.</summary>
+    /// <summary>
+    /// The colours of the effects that play when a reward lands, from the lowest to the highest rank of rewards. Each colour is the last part of the
+    /// effect's name.
+    /// </summary>
     static readonly string[] ranks = ["ash", "ash", "leaf", "frost", "gloom", "light"];
 
     int Rank => m_data.GetIsHeroData() ? HeroUtil.Row(m_data.p_herodata!)?.star ?? 0 : m_data.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY);

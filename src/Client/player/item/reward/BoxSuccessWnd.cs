@@ -20,7 +20,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroCell;
     [Asset(PathManager.BASE_CIRCUIT_CELL_PATH)] Template circuitCell;
     [Node] Node node;
-    /// <summary>Rays, confetti and two cheering people from the town.</summary>
+    /// <summary>Decoration that only appears if a reward is valuable: rays, confetti, and two cheering people from the town.</summary>
     [Node("node/animation/raysSp")] Node rays;
     [Node("node/animation/titlenode/party")] Node party;
     [Node("node/{left,right}heroSp")] Node[] cheering;
@@ -31,7 +31,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     [Node("rewardCell")] Node m_rewardCellGo;
 
     readonly List<BoxSuccessCell> m_rewardsList = [];
-    /// <summary>The titles and frames among the rewards, which have a window of their own.</summary>
+    /// <summary>The titles and frames among the rewards. They are not in the list, but shown in a separate window.</summary>
     readonly List<BoxSucCellVo> m_itemprotos = [];
     readonly Queue<int> m_heroprotos = [];
     QorPlayAnimtion m_playAni = null!;

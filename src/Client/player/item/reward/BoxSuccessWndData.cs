@@ -31,7 +31,7 @@ public sealed class BoxSucCellVo
 
     bool IsCircuit => p_itemdata?.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.ITEM_CLASS_IC;
 
-    /// <summary>Whether the reward is an item other than a chip. Chips have a cell of their own.</summary>
+    /// <summary>Whether the reward is an item other than a chip. Chips are shown in a different kind of cell.</summary>
     public bool GetIsItemData() => p_itemdata is not null && !IsCircuit;
 
     /// <summary>Whether the reward is valuable enough to be celebrated. A few coins are not.</summary>

@@ -5,7 +5,7 @@ public sealed partial class ItemTips
 {
     const int SourcesWidth = 408, AboveAndBelowSources = 295, StartY = -32, AddY = -54, SourceX = 204, SourcesMargin = 20;
 
-    // The places for which a special message appears if the player taps them before they are unlocked. All other places have the same message.
+    // Each of these places has its own message, which appears if the player taps the place before it is unlocked. All other places share one message.
     const int ToFunction = 17, ToMirror = 12, ToKitchen = 113;
 
     [Node("bg/gotoBtn")] Node m_gotoBtn;

@@ -15,7 +15,7 @@ public sealed partial class TipsManager
             Place(panel, tagpos, CellX, CellY, 0);
         });
 
-    /// <summary>Makes a small icon show a tip about its item when it is tapped, because there is no space for a name.</summary>
+    /// <summary>Shows a tip about the item when the player taps its icon. Used for small icons, which have no space for a name.</summary>
     public void ExplainOnTouch(Node icon, int proto, int gap = 40) => icon.OnClick(() => Explain(icon, proto, gap));
 
     /// <summary>Opens the tip about an item or resource next to its icon.</summary>

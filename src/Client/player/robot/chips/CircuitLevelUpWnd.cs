@@ -26,7 +26,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     WoxDropMenu m_dropmenu = null!;
     BaseCircuitCell? m_basecell;
     /// <summary>
-    /// Whether the servers have changed any chips since the window was last updated. The next update then handles all changes together.
+    /// Whether the servers have changed any chips since the window was last updated. If so, the next update handles all of these changes together.
     /// </summary>
     bool hasChanges;
 

@@ -45,7 +45,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     static (int Resource, int Amount) Price => robot_common_proto.Instance.FindById(PriceRow)?.defaultvalue is [var resource, var amount, ..] ? (resource, amount) : default;
 
-    /// <summary>Whether the window closes as soon as the player has chosen a robot. Otherwise, it shows the chosen robot first.</summary>
+    /// <summary>Whether the window closes as soon as the player has chosen a robot. If not, it shows the chosen robot first.</summary>
     static bool IsQuick { get => Preferences.GetInt(Preference) == 1; set => Preferences.SetInt(Preference, value ? 1 : 0); }
 
     /// <summary>
@@ -164,8 +164,8 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     }
 
     /// <summary>
-    /// Offers to exchange a special robot for another one, for gold. After that, the player cannot choose a robot until the new one is visible,
-    /// because nobody should take a robot without having seen it.
+    /// Offers to exchange a special robot for another one, for gold. The player can only choose a robot again when the new one is visible. Otherwise,
+    /// the player could take a robot without having seen it.
     /// </summary>
     void AskForAnother(int side)
     {
@@ -192,7 +192,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         });
     }
 
-    /// <summary>Shows the chosen robot alone.</summary>
+    /// <summary>Hides the robot that was not chosen. If <see cref="IsQuick"/> is set, closes the window instead.</summary>
     void HideFunc(Side chosen)
     {
         if (IsQuick)

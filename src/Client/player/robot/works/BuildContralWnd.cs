@@ -74,7 +74,7 @@ public sealed partial class BuildContralWnd : BaseWnd
         return dial;
     }
 
-    /// <summary>Highlights the hopper whose dial is turned.</summary>
+    /// <summary>Highlights the background of the material whose dial the player turns.</summary>
     void ChangeIconAction(int material)
     {
         var hopper = Array.IndexOf(materials, material);

@@ -69,7 +69,7 @@ public sealed class BuildData
         if (index >= 1 && index <= m_specialList.Count) m_specialList[index - 1] = robot;
     }
 
-    /// <summary>Reminds the player to choose one of the special robots on offer.</summary>
+    /// <summary>If special robots are on offer, reminds the player to choose one.</summary>
     public void OpenSpecialWnd()
     {
         if (m_specialList.Count > 0) DialogManager.Instance.showDialog(Text("SPECIAL_UPDATE_ITEM_STR"), _ => ItemManager.Instance.OpenSpecialWnd([.. m_specialList]));

@@ -61,7 +61,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 
     public void OpenSpecialWnd() => m_data.OpenSpecialWnd();
 
-    /// <summary>Schedules a notification for the time when the last robot is finished.</summary>
+    /// <summary>Schedules a notification for the time when all robots in production are finished.</summary>
     public void updateNotifycation()
     {
         var longest = m_data.getallMaker().Where(static maker => maker.Status == MakerType.Work).Select(static maker => maker.getNeedtime()).DefaultIfEmpty().Max();
@@ -109,7 +109,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     /// <summary>Returns the share of the energy spent on a robot's levels that the player gets back for dismantling it.</summary>
     public float getDecRecate() => robot_common_proto.Instance.FindById(ShareRow) is { } row ? row.defaultvalue[0] / 1000f : 0;
 
-    /// <summary>Returns the total energy for raising a robot to a level.</summary>
+    /// <summary>Returns the total energy for raising a robot from level 1 to the given level.</summary>
     public int getAllexpwithLevel(int level) => Enumerable.Range(1, Math.Max(0, level - 1)).Sum(step => robot_level_proto.Instance.FindById(step)?.exp ?? 0);
 
     public void OpenBuildBagWnd()

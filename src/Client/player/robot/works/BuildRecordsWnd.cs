@@ -3,7 +3,10 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>Records of robots and their materials: those of all players, those that the player has saved, and the player's own.</summary>
+/// <summary>
+/// Shows which amounts of materials were used for which robots. There is a tab for the robots of all players, one for the records that the player has
+/// saved, and one for the player's own robots.
+/// </summary>
 public sealed partial class BuildRecordsWnd : BaseWnd
 {
     const int All = 0, Collected = 1, Own = 2;

@@ -44,7 +44,7 @@ public sealed class ContralNumCell : NewQorBaseCell
         for (var digit = 0; digit < Digits; digit++)
         {
             var node = Node.Child($"Node{digit + 1}");
-            // Keeps the hundreds on the left on mirrored screens.
+            // Keeps the hundreds on the left if the screen is mirrored for a language that is read from the right.
             if (World.Ui.View.Mirrored) node.LocalPosition = node.LocalPosition with { X = -node.LocalPosition.X };
             labels[digit] = node.Child("Value").Get<UILabel>()!;
             labels[digit].Color = ColorDefine.NORMAL_ORANGE;

@@ -23,7 +23,7 @@ static class FigureParts
 
     static readonly ConditionalWeakTable<FigureModel, Known> known = [];
 
-    /// <summary>Makes hair, capes and tails swing. The bones stay disabled until the model enables them.</summary>
+    /// <summary>Adds swinging bones for hair, capes and tails. They stay disabled until the model enables them.</summary>
     public static void AddSwingingBones(Node figure)
     {
         if (ModelOf(figure) is not { } model || figure.Get<WoxDynamicBone>() is not null) return;

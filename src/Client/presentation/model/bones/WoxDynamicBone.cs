@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Makes hair and cloth swing behind the figure's movements. Each bone of a chain is a particle, which a spring pulls towards its animated position.
-/// Each particle keeps its distance from the previous one and stays outside colliders.
+/// Makes hair and cloth swing when the figure moves. Each bone of a chain is a particle, which a spring pulls towards its animated position. Each
+/// particle keeps its distance from the previous one and stays outside colliders.
 /// </summary>
 public sealed partial class WoxDynamicBone : Component
 {
@@ -21,7 +21,9 @@ public sealed partial class WoxDynamicBone : Component
         Z = 3,
     }
 
-    /// <summary>The maximum number of simulation steps per frame. If a frame takes longer than that, the rest of its time is not simulated.</summary>
+    /// <summary>
+    /// The maximum number of simulation steps per frame. If a frame lasts longer than these steps, the rest of its time is not simulated.
+    /// </summary>
     const int MaxSteps = 3;
 
     Animator? m_animtor;

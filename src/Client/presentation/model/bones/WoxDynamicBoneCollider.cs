@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A sphere or capsule for swinging bones. They cannot enter it or, if m_Bound is Inside, cannot leave it.</summary>
+/// <summary>A sphere or capsule that swinging bones must stay out of. If m_Bound is Inside, they must stay in it instead.</summary>
 public sealed class WoxDynamicBoneCollider : Component
 {
     public enum Direction

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Moves a model's body straight to a point and back along an ellipse, while it turns.</summary>
+/// <summary>Moves a model's body in a straight line to a point, and back in a curve (half an ellipse). The body turns on the way back.</summary>
 public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
 {
     /// <summary>The point at which the last part of the turn starts, as a fraction of the whole movement.</summary>

@@ -5,7 +5,7 @@ namespace Client;
 /// </summary>
 public sealed class TreeHelper : Component
 {
-    /// <summary>The wind: its direction in X, Y and Z, and in W how far plants bend.</summary>
+    /// <summary>X, Y and Z are the direction of the wind. W is how far the wind bends plants.</summary>
     [Authored] public Vector4 Wind = new(1, 0.05f, 1, 0.05f);
     /// <summary>Gusts per second.</summary>
     [Authored] public float WindFrequency = 0.05f;

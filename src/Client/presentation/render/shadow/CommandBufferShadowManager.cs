@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Groups the town's buildings and plants by mesh. This does not change how they are drawn: the renderer draws equal meshes in one call anyway.
+/// Keeps the town's buildings and plants in groups with the same mesh. Only scripts use these groups: the renderer always draws equal meshes in one
+/// call.
 /// </summary>
 public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadowManager>
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Keeps the node's shadows on the ground while the node rises or sinks.</summary>
+/// <summary>Moves the shadows of a node up and down together with the node.</summary>
 public sealed class DynamicShadow : WoxComponent
 {
     const float Step = 0.001f;

@@ -11,7 +11,7 @@ public sealed class ShadowManager
     public bool p_isDynamicShadow => GamePerformance.Instance.IsDynamicShadow;
 
     /// <summary>
-    /// Sets the height of the ground on which the new scene's shadows appear. This is the height at which the map places its main light.
+    /// Sets the height of the ground on which the new scene's shadows appear. Maps mark this height with the position of their main light.
     /// </summary>
     public void setShadowShow(int sceneid)
     {

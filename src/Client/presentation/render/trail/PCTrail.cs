@@ -33,7 +33,7 @@ public sealed class PCTrail(int numPoints)
         }
         for (var m = 0; m < 2 * count - 2; m++)
         {
-            // Reverses the order of every second triangle, so that all of them face the same side.
+            // Reverses the order of the corners in every second triangle, so that all triangles face the same side.
             (indicies[3 * m], indicies[3 * m + 1], indicies[3 * m + 2]) = m % 2 == 0 ? (m, m + 1, m + 2) : (m + 2, m + 1, m);
         }
         // Moves unused vertices to the last point, where they are invisible.

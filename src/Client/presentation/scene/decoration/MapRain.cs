@@ -5,7 +5,7 @@ public sealed class MapRain : EffectView
 {
     const int Max = 700;
     const float Lap = 100;
-    /// <summary>The distances of the nearest and farthest drops from the camera, and the height that they fall. In tiles.</summary>
+    /// <summary>In tiles: the distances of the nearest and the farthest drops from the camera, and how far each drop falls.</summary>
     const float Near = 2, Far = 14, Height = 12;
     const float FallSpeed = 34;
 

@@ -17,7 +17,7 @@ public sealed class MapSceneSettings : Component
     /// <summary>The name of a preset for lighting, atmosphere and sky.</summary>
     [Authored] public string Mood = "";
 
-    /// <summary>The set of animation states for the map's own camera movements.</summary>
+    /// <summary>The name of the set of animation states for the map's own camera movements.</summary>
     [Authored] public string CameraController = "";
     /// <summary>The names of the camera animations. The index is the animation's type. The first one introduces the map.</summary>
     [Authored] public string[] CameraAnimations = [];
@@ -25,7 +25,7 @@ public sealed class MapSceneSettings : Component
     /// <summary>The type of weather. 1 is rain.</summary>
     [Authored] public int Weather;
     [Authored] public float WeatherIntensity = 0.5f;
-    /// <summary>The wind: its direction in X, Y and Z, and in W how far plants bend.</summary>
+    /// <summary>The wind. X, Y and Z are its direction, and W is how far it bends plants.</summary>
     [Authored] public Vector4 Wind = new(1, 0.05f, 1, 0.05f);
     /// <summary>Gusts per second.</summary>
     [Authored] public float WindFrequency = 0.05f;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Makes each child node rise and sink at its own pace.</summary>
+/// <summary>Makes each child node grow taller and shrink again, at its own pace.</summary>
 public sealed class SceneDynamicEffect : WoxComponent
 {
     protected override void onCreated()

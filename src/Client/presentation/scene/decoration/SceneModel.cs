@@ -84,7 +84,7 @@ public sealed class SceneModel : WoxComponent
 
     void Take(ModelLoad load, Node made)
     {
-        // Resets the node's scale. The model already includes this scale, and it would apply twice.
+        // Resets the node's scale, because the model already includes it. Otherwise, the scale would apply twice.
         if (load.useModelProto) load.Node.LocalScale = Vector3.One;
         made.PutInto(load.Node);
         (load.Made, load.IsSettled) = (made, true);

@@ -2,7 +2,7 @@ using static Client.RankDefine;
 
 namespace Client;
 
-/// <summary>The leaderboards, either of the town or of the expedition.</summary>
+/// <summary>Shows leaderboards: either those for achievements and likes, or those for the difficulties of the expedition.</summary>
 public sealed partial class PlaceWnd : BaseWnd
 {
     static readonly (RankType Type, string Title, string Icon)[] social =
@@ -58,7 +58,6 @@ public sealed partial class PlaceWnd : BaseWnd
 
     protected override void initWnd() => m_iconTab.UpdateTab(getindexWithType(m_opentype));
 
-    /// <summary>Returns the index of the tab for a leaderboard type, or 0 if it has no tab.</summary>
     public int getindexWithType(int type) => Math.Max(0, Array.FindIndex(tabs, tab => (int)tab.Type == type));
 
     void onSelectTab(int index)

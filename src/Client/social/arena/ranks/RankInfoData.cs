@@ -10,7 +10,6 @@ public sealed class RankInfoData(rank_infos_s2c msg)
     public int p_self_reach_timestamp { get; } = msg.self_reach_timestamp;
 }
 
-/// <summary>A row of a leaderboard.</summary>
 public sealed class RankVo
 {
     public RankVo(int type, msg_rank_info rankinfo)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The chests of a Storm Hunt. The score of the whole guild unlocks them, and each participant can open them.</summary>
+/// <summary>The chests of a Storm Hunt. The guild's total score unlocks them, and each participant can open every chest once.</summary>
 public sealed partial class GuildMysterBoxWnd : BaseWnd
 {
     [Argument] GuildMysteryEnterData m_data;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Selects the strength of the storm beast for a new Storm Hunt.</summary>
+/// <summary>Selects the level of a new Storm Hunt. It determines how strong the boss is.</summary>
 public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
 {
     [Node("infonode/LevelDrop/curLevelBtn")] Node m_curLevelBtn;

@@ -1,11 +1,9 @@
 namespace Client;
 
-/// <summary>Manages the Storm Hunt. The guild starts it, and all members fight the same boss.</summary>
+/// <summary>Manages the Storm Hunt, in which all members of a guild fight the same boss.</summary>
 public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManager>
 {
-    /// <summary>
-    /// The end time of the last Storm Hunt whose window the player has opened. It identifies this hunt, and is saved for later sessions.
-    /// </summary>
+    /// <summary>The end time of the Storm Hunt that the player last looked at. It identifies the hunt.</summary>
     PerPlayerPreference lastOpened = new("stormhunt");
 
     bool m_isbackformbattle;
@@ -55,8 +53,8 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     void OnSendQuestBack(bool isRunning)
     {
-        // Returns the player to the town if the Storm Hunt has ended. Does nothing during a battle, because the client sends the same request again
-        // after the battle.
+        // Returns the player to the town if the Storm Hunt has ended. Does nothing during a battle, since BackFormBattle() asks the server again
+        // afterwards.
         if (isRunning || !m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
         if (SceneManager.Instance.P_IsInMainCity) ShowActionEnd();
@@ -77,7 +75,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         public override void Home(BattleReturn way) => hunt.BackFormBattle();
     }
 
-    // Message handlers. Changes of a running Storm Hunt are published as events, which its window handles.
+    // Message handlers. They publish changes of the running Storm Hunt as events, which the hunt's window handles.
 
     public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg) =>
         (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);

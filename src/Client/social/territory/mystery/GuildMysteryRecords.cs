@@ -13,19 +13,21 @@ public static class GuildMysterDefine
     public static int Value(string key) => guild_mystery_com_proto.Instance.Find(key)?.value ?? 0;
 }
 
-/// <summary>The number of Storm Hunts that the guild has started this week, and the highest level that it can select.</summary>
+/// <summary>The guild's progress in Storm Hunts: how many it has started today and this week, and the highest level that it has unlocked.</summary>
 public sealed class GuildMysteryData
 {
     public int p_week_open_times { get; set; }
     public int p_weak_join_times { get; set; }
     public int p_today_open_times { get; set; }
-    /// <summary>The highest level of the Storm Hunt that the guild has reached. 0 for none.</summary>
+    /// <summary>
+    /// The highest level that the guild has unlocked by winning. 0 before its first victory, when it can only start the first level.
+    /// </summary>
     public int p_max_levelId { get; set; }
 
     public int GetLeftWeakOpenTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY) - p_week_open_times);
     public int GetLeftTodayOpenTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY) - p_today_open_times);
 
-    /// <summary>Returns the level that the window selects when it opens: the highest one that the guild has reached.</summary>
+    /// <summary>Returns the level that the window selects when it opens: the highest one that the guild has unlocked.</summary>
     public int GetCurChooseLevelId() => p_max_levelId != 0 ? p_max_levelId : FirstLevel();
 
     public bool GetLevelIdIsOpen(int levelId) => p_max_levelId == 0 ? levelId == FirstLevel() : IndexOf(p_max_levelId) >= IndexOf(levelId);
@@ -51,7 +53,9 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
 
     public int GetActLeftTime() => TimeUtils.getLeftTime(m_act_cur_time, m_act_lefttime);
 
-    /// <summary>Whether the player has an efficiency bonus. Stays true until the server resets it, even after the bonus has expired.</summary>
+    /// <summary>
+    /// Whether the player has received an efficiency bonus. Stays true after the bonus has expired, until the server reports a remaining time of 0.
+    /// </summary>
     public bool GetHadEfficiency() => m_efficiency_lefttime != 0;
     public int GetHadEfficiencyLeftTime() => TimeUtils.getLeftTime(m_efficiency_cur_time, m_efficiency_lefttime);
 
@@ -72,8 +76,7 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
     public void OnUpdatEfficiencyLeftTime(guild_myster_update_efficiency_lefttime_s2c news) => (m_efficiency_lefttime, m_efficiency_cur_time) = (news.efficiency_lefttime, TimeUtils.GetTime());
 
     /// <summary>
-    /// Adds an opened chest, unless it is already in the list. Two windows share this object and both call this method, so each chest is reported
-    /// twice.
+    /// Adds an opened chest, unless it is already in the list. Two windows share this object, and both call this method for the same chest.
     /// </summary>
     public void OnAddRecvBox(guild_myster_add_recv_box_s2c news)
     {

@@ -9,7 +9,7 @@ public sealed class StormRows : IRowGenerator
     const int FirstStage = 15_000_001, ScoreLimit = 150, Chests = 3;
     const int Stormwyrm = 153;
 
-    /// <summary>The kinds of monsters that follow the boss: their leader, and one of the others.</summary>
+    /// <summary>The kinds of monsters in the battle against the boss's followers: their leader, and the others.</summary>
     const int Leader = 112, Friend = 105;
 
     public string File => "storms.json";

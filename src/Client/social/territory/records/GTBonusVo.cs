@@ -4,7 +4,7 @@ namespace Client;
 public sealed class GTBonusVo(g_t_bonus bonus)
 {
     public int p_type { get; } = bonus.type;
-    /// <summary>The ID of the item that the bonus concerns. 0 if the bonus does not concern a certain item.</summary>
+    /// <summary>The ID of the item to which the bonus applies. 0 if the bonus is not about an item.</summary>
     public int p_arg { get; } = bonus.arg;
     public int p_value { get; } = bonus.value;
 }

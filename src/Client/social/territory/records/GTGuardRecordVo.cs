@@ -2,7 +2,7 @@ using static Client.GuildTerritoryDefine;
 
 namespace Client;
 
-/// <summary>One of the player's guard duties. It is running, has a reward to claim, or was ended by a raid.</summary>
+/// <summary>One of the player's guard duties: still running, finished with a reward to claim, or ended early by a raid.</summary>
 public sealed class GTGuardRecordVo
 {
     public GTGuardRecordVo(g_t_guard_record record) => UpdateRecord(record);

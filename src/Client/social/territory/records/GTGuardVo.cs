@@ -16,7 +16,7 @@ public sealed class GTGuardVo
     }
 
     public int p_pos { get; }
-    /// <summary>The ID of the player who guards the plot, or 0.</summary>
+    /// <summary>The ID of the player who guards the plot. 0 if the plot has no guard.</summary>
     public long p_roleid { get; private set; }
     public display_role p_role { get; private set; } = null!;
     public int p_start_timestamp { get; private set; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A stage of a plunder war between two guilds.</summary>
+/// <summary>A stage of a plunder war between two guilds: the countdown, or the war itself.</summary>
 public abstract class GTWarStageData(g_t_oppo_g_base opponent, int seconds)
 {
     readonly int m_cur_time = TimeUtils.GetTime();

@@ -55,7 +55,7 @@ public sealed partial class GuildTerritoryVo
     public int GetFacilityType() => p_facility?.p_type ?? 0;
     public int GetFacilityLevel() => p_facility?.p_level ?? 0;
 
-    /// <param name="arg">The ID of the item that the bonus concerns. 0 for bonuses that do not concern a certain item.</param>
+    /// <param name="arg">The ID of the item to which the bonus applies. 0 for bonuses that are not about an item.</param>
     public int GetBonusValueByType(int type, int arg) => p_bonus_list.Find(bonus => bonus.p_type == type && bonus.p_arg == arg)?.p_value ?? 0;
 
     // Values that depend on the neighbouring plots
@@ -77,8 +77,8 @@ public sealed partial class GuildTerritoryVo
     public int GetFacilityLevelUpCost() => CostOf(GetAroundFacilityLevel() + 1);
 
     /// <summary>
-    /// Returns the price of replacing the facility with one of another type. The new facility keeps the old one's level, so the price is the sum of
-    /// the prices of all levels up to it. These prices also depend on the neighbouring plots.
+    /// Returns the price of replacing the facility with one of another type. The new facility has the same level, so the guild pays for all levels up
+    /// to it. The prices also depend on the facilities around the plot.
     /// </summary>
     public int GetFacilityChangeCost()
     {

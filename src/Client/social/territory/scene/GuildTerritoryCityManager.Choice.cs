@@ -3,8 +3,8 @@ namespace Client;
 public sealed partial class GuildTerritoryCityManager
 {
     /// <summary>
-    /// The maximum height of a selected plot on the screen, from 0 for the bottom to 1 for the top. Above this height, the title bar would cover the
-    /// plot's buttons.
+    /// The highest position on the screen for a selected plot, from 0 (bottom) to 1 (top). If the plot were higher, the title bar would cover its
+    /// buttons.
     /// </summary>
     const float HighestPlot = 0.66f;
 

@@ -8,7 +8,6 @@ public sealed partial class GuildTerritoryCityManager
     public const float TEMP_1 = 0.6075f, TEMP_2 = 1.215f;
     public const int MAP_WIDTH = 140, MAP_HEIGHT = 140;
 
-    /// <summary>The world position from which the positions of all plots are calculated.</summary>
     Vector3 Origin => m_facilityposfrom?.Position ?? Vector3.Zero;
 
     public static Vector2Int GetTitleCoordinateToVectorPos(int position) => BuildingCityManager.GetTitleCoordinateToVectorPos(position);
@@ -28,8 +27,8 @@ public sealed partial class GuildTerritoryCityManager
     {
         var way = Origin - worldPos;
         var (column, half) = ((int)(way.X / GRID_WIDTH), (int)(way.Z / GRID_HEIGHT));
-        // At this point, column and half only identify a rectangle that contains the position. (half counts rows of half a plot's height.) The border
-        // between two plots crosses this rectangle diagonally. Positions beyond the border belong to the next column.
+        // So far, the variables column and half only identify a rectangle that contains the position. The unit of half is half the height of a plot.
+        // The border between two plots crosses this rectangle diagonally. Positions beyond the border belong to the next column.
         var (x, z) = ((way.X - column * GRID_WIDTH) * GRID_WIDTH, (way.Z - half * GRID_HEIGHT) * GRID_HEIGHT);
         if (IsOdd(column + half) ? x - z > TEMP_1 : x + z > TEMP_2) column++;
         return new(Math.Clamp(column, 1, MAP_WIDTH), Math.Clamp((half + (IsOdd(column) ? 0 : 1)) / 2, 1, MAP_HEIGHT));

@@ -115,8 +115,8 @@ public sealed partial class GuildTerritoryCityManager
     }
 
     /// <summary>
-    /// Sends a request every second, unless the previous one is still unanswered. The server only reports changes by other guild members together
-    /// with its responses.
+    /// Sends a request every second, unless the previous one is still unanswered. This is necessary because the server only reports changes by other
+    /// guild members when it answers a request.
     /// </summary>
     static void onTimeUpdate(int interval, int now)
     {

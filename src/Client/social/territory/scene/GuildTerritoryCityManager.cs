@@ -54,7 +54,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
             + land.GetCommonValue(GuildTerritoryDefine.COMMON_EXPAND_PARAM_3);
     }
 
-    /// <summary>Whether a type of facility can be built on a plot. Neighbouring plots cannot have the same type.</summary>
+    /// <summary>Whether a type of facility can be built on a plot. Neighbouring plots cannot have facilities of the same type.</summary>
     public bool GetCanChangeToBuildingTypeByPos(int position, int changetype) =>
         !GuildTerritoryManager.Instance.GetTerritoryArounds(position).Select(GetTerritoryVoByPos).Any(plot => plot?.GetIsHadFacility() == true && plot.GetFacilityType() == changetype);
 }

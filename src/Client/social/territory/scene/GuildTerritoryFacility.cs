@@ -56,7 +56,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
         m_facilityGo = null;
     }
 
-    // Empty methods for the marker, which scripts can replace.
+    // Empty methods that scripts can replace to create, remove and update the marker.
     public void createHead() { }
     public void disPoseHead() { }
     public void _updateIsChoosed() { }

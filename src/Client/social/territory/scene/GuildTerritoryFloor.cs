@@ -10,7 +10,7 @@ public sealed class GuildTerritoryFloor : WoxComponent
     Vector2[] origionUVs = [];
     Mesh? mesh;
 
-    /// <summary>Finds out which triangles of the mesh belong to each plot. Triangles of the same plot are connected with each other.</summary>
+    /// <summary>Finds out which triangles of the mesh belong to each plot.</summary>
     public void InitFloor()
     {
         if (mesh is not null) return;
@@ -34,7 +34,7 @@ public sealed class GuildTerritoryFloor : WoxComponent
         mesh.Changed();
     }
 
-    /// <summary>Returns texture coordinates for the state of a plot. The texture has a quarter for each state, two in a row.</summary>
+    /// <summary>Returns the texture coordinates for the state of a plot. Each state uses one quarter of the texture.</summary>
     public static Vector2 GetUVByState(int state, Vector2 uv) => new((uv.X + state % 2) * Half, state / 2 * Half + (1 - uv.Y) * Half);
 
     public Vector3 ChangeToWorldPos(Vector3 local) => Node.ToWorld(local);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The marker of the player who guards a plot. It is higher if the plot has a facility.</summary>
+/// <summary>The marker of the player who guards a plot. It is placed higher if the plot has a facility.</summary>
 public sealed class GuildTerritoryGuard(GTGuardVo guarddata) : CitySign("GuildTerritory/GuildTerritoryGuard")
 {
     readonly Vector3 m_worldPos = GuildTerritoryCityManager.Instance.GetTilePosToWorldPos(guarddata.p_pos);

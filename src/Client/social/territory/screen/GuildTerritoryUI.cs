@@ -37,7 +37,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         UpdateSelfGuardShow();
     }
 
-    // Methods that may be called before the territory has been loaded.
+    // SetInfoActive() and OnCameraChange() may be called before SetData(), while the territory is still loading.
     public void SetInfoActive(bool visible) => m_infonode.Suspend(!visible);
 
     public void OnCameraChange()

@@ -2,7 +2,7 @@ using static Client.GuildTerritoryDefine;
 
 namespace Client;
 
-/// <summary>A cell for a time at which the guild's next plunder war can begin. An additional cell stands for "no time selected".</summary>
+/// <summary>A cell for a time at which the guild's next plunder war can begin. There is an additional cell for selecting no time.</summary>
 [Template("GuildTerritory/RobTimeCell")]
 public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
 {
@@ -16,7 +16,7 @@ public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
     GuildTerritoryRobTimeSettingWnd m_wnd = null!;
     byte m_index;
 
-    /// <param name="index">The number of the time slot (counted from 1). 0 for the cell that stands for "no time selected".</param>
+    /// <param name="index">The number of the time slot (counted from 1). 0 for the cell that selects no time.</param>
     public void SetData(GuildTerritoryRobTimeSettingWnd window, byte index, IntegerList? slot)
     {
         (m_wnd, m_index) = (window, index);

@@ -17,7 +17,7 @@ public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
 }
 
 /// <summary>One of the two guilds in a plunder war, with its results.</summary>
-/// <param name="Values">Five numbers: the raids that were won, the raids that were lost, the materials that were won, the guild's prosperity, and its plots.</param>
+/// <param name="Values">Five numbers: the raids won, the raids lost, the materials won, the guild's prosperity, and the number of its plots.</param>
 public sealed record PlunderSide(string Name, string Code, long Symbol, string Server, int[] Values)
 {
     public const int Rows = 5;

@@ -21,7 +21,7 @@ public sealed class WarClock : BaseComponent
     {
         if (stage is null || !second.Tick(World.Clock.Delta)) return;
         ShowTime();
-        // Does nothing while a different window is in front, so that the end of the stage does not interrupt the player.
+        // Waits while a different window is in front, so that the end of the stage does not interrupt the player.
         if (stage.GetLeftTime() > 0 || Node.Get<BaseWnd>() is not { } window || PopWindowManager.Instance.getCurrentWnd() != window.MyWndname) return;
         stage = null;
         window.CloseWnd(false);

@@ -57,7 +57,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         m_removeBtn.OnClick(() => IfUnchanged(PullDown));
         m_changeBtn.OnClick(() => IfUnchanged(() => Land.send_guild_territory_reform_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel(), m_choosefacilitytype)));
         Subscribe(RefreshWnd, Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC, Event.GUILD_TERRITORY_FACILITY_REMOVE_SUC);
-        // Updates the prices, since they depend on the facilities around the plot.
+        // Updates the prices when any plot changes, since they depend on the facilities around this plot.
         Subscribe(InitBuildingInfo, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_UPDATE_FACILITY, Event.GUILD_TERRITORY_UPDATE_TERRITORY);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     {
         m_removeBtn.Active = m_realdata.GetIsHadFacility();
         m_buildinggrid.SetData([.. Kinds()], 1, true, true);
-        // Updates the price here. The list only updates it when the player selects a different type.
+        // The list only updates the price when the player selects a different type, so it is also updated here.
         InitBuildingInfo();
     }
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Selects the heroes who help the player to guard a plot. All heroes are on the left, and four places for the selected ones on the right.
+/// Selects up to four heroes who help the player to guard a plot. All heroes are in the list on the left, and the selected ones on the right.
 /// </summary>
 public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
 {

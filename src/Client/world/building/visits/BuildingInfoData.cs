@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The name of the player's own town, and the players who like it.</summary>
+/// <summary>The name of the player's own town, how many likes it has, and the players whose towns the player has liked today.</summary>
 public sealed class BuildingInfoData
 {
     string p_name = "";

@@ -80,8 +80,8 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     }
 
     /// <summary>
-    /// Opens the window with the first page of visitors, or adds a further page to the open window. If the player has closed the window before a
-    /// further page arrives, the window stays closed.
+    /// Opens the window with the first page of visits, or adds a later page to the open window. If the player closes the window before a later page
+    /// arrives, the window stays closed.
     /// </summary>
     public void recv_building_visit_record_s2c(building_visit_record_s2c msg)
     {

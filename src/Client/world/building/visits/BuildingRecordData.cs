@@ -24,7 +24,7 @@ public sealed class BuildingRecordData
     public static int CompareRecord(BuildingRecordVo one, BuildingRecordVo two) => one.p_timestamp.CompareTo(two.p_timestamp);
 }
 
-/// <summary>A visit by another player to the user's town.</summary>
+/// <summary>Another player's visit to the player's own town.</summary>
 public sealed class BuildingRecordVo(building_visit msg)
 {
     public int p_timestamp { get; } = msg.timestamp;

@@ -19,7 +19,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     /// <summary>Whether all pages of visits have been loaded.</summary>
     bool m_isallfinish;
 
-    /// <summary>Whether the list is being filled. Filling also scrolls the list, and this must not load more visits.</summary>
+    /// <summary>Whether the list is being filled. This also scrolls the list, and such scrolling must not load the next page.</summary>
     bool isFilling;
     /// <summary>The time at which the list's automatic scrolling to the newest visits ends. Until then, no further page is loaded.</summary>
     double scrollEnd;

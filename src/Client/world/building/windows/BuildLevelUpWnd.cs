@@ -3,7 +3,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>Lets the player shorten the time for work on a building with Gold, the guild's help or items. Closes when the work is finished.</summary>
+/// <summary>Lets the player speed up work on a building or a robot: with Gold, the guild's help or items. Closes when the work is finished.</summary>
 public sealed partial class BuildLevelUpWnd : BaseWnd
 {
     const float Second = 1;
@@ -133,7 +133,10 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDUP_ITEMLACK_STR"));
     }
 
-    /// <summary>Returns how often the guild has helped and how often it can help. Both numbers are 0 until the player has asked the guild.</summary>
+    /// <summary>
+    /// Returns whether the player has asked the guild for help, how often it has helped, and how often it can help. Both numbers are 0 if the player
+    /// has not asked yet.
+    /// </summary>
     (bool HasAsked, int Times, int Most) getGuildinfo() =>
         subject.HasAskedForHelp && GuildManager.Instance.GetLevelRow() is { } level ? (true, subject.Helps, subject.MaxHelps(level)) : default;
 

@@ -70,8 +70,8 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
     }
 
     /// <summary>
-    /// Shows how many buildings of the same category the player has and can have. For resource buildings, shows the building that limits their number
-    /// instead.
+    /// Shows how many buildings of the same category the player has and can have. For a resource building, instead shows which other building limits
+    /// the number.
     /// </summary>
     void ShowKind(BuildingVo data)
     {

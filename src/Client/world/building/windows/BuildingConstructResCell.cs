@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <param name="p_resId">An ID. Numbers below 40 are resources, and all others are items.</param>
+/// <param name="p_resId">The ID of a resource (below 40) or of an item.</param>
 public sealed record BuildingConstructResCellData(int p_resId, int p_resNum);
 
-/// <summary>A resource or item that a building costs. Red if the player does not have enough.</summary>
+/// <summary>Shows how much of a resource or item a building costs. The number is red if the player does not have enough.</summary>
 [Template("Building/BuildingLevelUpInfoWnd", "shownode/buildinginfo/rightinfo/resnode/respos/BuildingResCell")]
 public sealed partial class BuildingConstructResCell : NewQorBaseCell<BuildingConstructResCellData>
 {

@@ -6,8 +6,7 @@ sealed class BuildingCostLine(Node parent, Template item)
     readonly List<BuildingConstructResCell> cells = [];
 
     /// <param name="cost">A list of pairs, each with the ID of a resource or item and an amount.</param>
-    /// 
-    /// <param name="place">Returns the X position for a cell. Receives the cell's index.</param>
+    /// <param name="place">Returns the X position of the cell with the given index.</param>
     public void Show(List<IntegerList> cost, Func<int, float> place)
     {
         cells.Show(cost.ConvertAll(static need => new BuildingConstructResCellData(need.list[0], need.list[1])), _ =>

@@ -3,8 +3,8 @@ using static Client.ResourceTypeDefine;
 namespace Client;
 
 /// <summary>
-/// The base class for windows that build or upgrade a building. Shows the cost in materials, time and Gold, and how much of each material the player
-/// has.
+/// The base class for the windows in which the player builds, upgrades or repairs a building. Shows the cost in materials, time and Gold, and how
+/// much of each material the player has.
 /// </summary>
 public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(title)
 {
@@ -16,7 +16,9 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     BuildingCostLine? cost;
     List<IntegerList> needs = [];
 
-    /// <summary>Returns the area of a resource in the cost, so that the tutorial can point at it. The resources are counted from 1.</summary>
+    /// <summary>
+    /// Returns the area that shows one of the required resources, so that the tutorial can point at it. The resources are counted from 1.
+    /// </summary>
     public UIWidget? GetGuideArea(int index) => cost?.AreaOf(index);
 
     protected override void onInitLoadCompleted() => cost = new(Right.Child("resnode/respos"), itemCell);

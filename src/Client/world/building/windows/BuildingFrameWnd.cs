@@ -33,7 +33,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
         Write(Left, "namenode/numLb", Text("BUILDING_EDITOR_LIMIT_STR", rules.GetBuildingNumByType(type), rules.GetBuildingMaxNumConsiderOtherBuilding(type)));
     }
 
-    /// <summary>Shows in which tab of the building window a building can be found.</summary>
+    /// <summary>Shows the building's category, with the icon and the caption of its tab in the building window.</summary>
     protected void ShowKind(int showtype)
     {
         Left.Child("modelnode/modelSp").Get<UISprite>()!.SpriteName = BuildingUtils.GetConstructIconByBuildingShowType(showtype, true);

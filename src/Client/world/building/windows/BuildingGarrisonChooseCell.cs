@@ -8,10 +8,11 @@ public sealed partial class BuildingGarrisonChooseCell : NewQorBaseCell<BaseData
 {
     public const int Columns = 2;
 
-    // Three callbacks that must be set before SetData is called.
+    // These three callbacks must be set before SetData is called. The first one runs when the player taps the hero. The second one returns whether
+    // the hero is selected.
     public Action<BaseData>? p_choosecallFunc;
     public Func<BaseData, bool>? p_getIsChooseFunc;
-    /// <summary>Whether a hero already guards the building.</summary>
+    /// <summary>Whether a hero guards the building now, before the player confirms the new selection.</summary>
     public Func<BaseData, bool>? p_getIsGrassionFunc;
 
     [Node("choosenode")] Node m_chooseNode;
@@ -41,7 +42,9 @@ public sealed partial class BuildingGarrisonChooseCell : NewQorBaseCell<BaseData
     /// <summary>Returns what a hero is doing. Ignores serious wounds, since wounded heroes can guard a building, too.</summary>
     static HeroDefine.HeroStatu StateOf(BaseData hero) => HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), [(int)HeroDefine.HeroStatu.SeriousInjury]);
 
-    /// <summary>Whether the hero must first be called back, for example from the road or from the Infirmary.</summary>
+    /// <summary>
+    /// Whether the hero is exploring, on an errand or in the Infirmary. The player must call such heroes back before they can guard a building.
+    /// </summary>
     public static bool IsAway(BaseData hero) => StateOf(hero) is not (HeroDefine.HeroStatu.Normal or HeroDefine.HeroStatu.Room);
 
     public void UpdateChooseState()

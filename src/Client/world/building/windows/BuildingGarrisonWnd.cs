@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// Selects the heroes who guard a building. All heroes are on the left, and the slots for guards are on the right. Nothing changes until the player
-/// confirms the selection.
+/// Lets the player select the heroes who guard a building. All heroes are on the left, and the slots for guards are on the right. Nothing changes
+/// until the player confirms the selection.
 /// </summary>
 public sealed partial class BuildingGarrisonWnd : BaseWnd
 {
-    /// <summary>The minimum number of slots for guards to show, including locked ones.</summary>
+    /// <summary>The window always shows at least this many slots for guards. Some of them may be locked.</summary>
     const int MinSlots = 4;
 
     [Argument] BuildingVo building;
@@ -136,10 +136,9 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         Put(null, hero);
     }
 
-    /// <summary>
-    /// Puts a hero into the slot of the guard <paramref name="last"/>. If hero is null, only removes this guard. If last is null, uses the first free
-    /// slot, or does nothing if there is none.
-    /// </summary>
+    /// <summary>Replaces the guard in a slot. Does nothing if there is no such slot.</summary>
+    /// <param name="hero">The new guard, or null to leave the slot empty.</param>
+    /// <param name="last">The previous guard in the slot, or null for the first empty slot.</param>
     void Put(BaseData? hero, BaseData? last)
     {
         (m_pregrid.GetCellById(IdOf((hero ?? last)!)) as BuildingGarrisonChooseCell)?.UpdateChooseState();

@@ -33,8 +33,8 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
     }
 
     /// <summary>
-    /// Returns the name of an effect. If the effect increases the storage, the name refers to the storage of the whole town. In the upgrade window,
-    /// it refers to the building's own storage instead.
+    /// Returns the caption for an effect's value. For the storage of Power and Essence, the value is that of the whole town, so the caption says "in
+    /// town".
     /// </summary>
     internal static string NameOf(int effect) => Text((BuildingDefine.BuildingEffectType)effect switch
     {

@@ -14,7 +14,7 @@ public sealed partial class BuildingInfoWnd
     /// </summary>
     public static bool GetIsNeedShow(int effecttype) => (BuildingEffectType)effecttype is not (ZHUZHA_LIMIT or FUEL_OUTPUT);
 
-    /// <summary>Whether a bar shows how full the town's storage is.</summary>
+    /// <summary>Whether the effect is shown with a bar. The bar shows how full the town's storage is.</summary>
     public static bool GetIsShowBar(int effecttype) => (BuildingEffectType)effecttype is ELECTRICITY_LIMIT or TRAIN_LIMIT or FUEL_LIMIT;
 
     /// <summary>Returns a text with a value, followed by its bonus in colour.</summary>

@@ -7,9 +7,11 @@ public sealed partial class BuildingInfoWnd : BaseWnd
 {
     const int RowHeight = 42, Margin = 10;
     const int UseHeight = 66, UseGroundHeight = 98;
-    /// <summary>The maximum height of the panel on the right, and its height if the building has no effects. In pixels.</summary>
+    /// <summary>
+    /// The height of the panel on the right, in pixels: its maximum (FullPlate), and its height for a building without effects (BarePlate).
+    /// </summary>
     const int FullPlate = 700, BarePlate = 503;
-    /// <summary>The distance from the panel's lower edge to the middle of the button.</summary>
+    /// <summary>The distance from the panel's lower edge to the middle of the upgrade button.</summary>
     const int ButtonHeight = 62;
 
     [Argument] BuildingVo building;

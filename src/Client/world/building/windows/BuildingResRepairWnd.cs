@@ -3,7 +3,8 @@ using static Client.BuildingDefine;
 namespace Client;
 
 /// <summary>
-/// Repairs a building. If zombies damage the building further while the window is open, the window shows the new cost before the player pays it.
+/// Lets the player repair a building. If zombies cause further damage while the window is open, the next click on the repair button only shows the
+/// new cost.
 /// </summary>
 public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_REPAIR_TITLE_STR")
 {

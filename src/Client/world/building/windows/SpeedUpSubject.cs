@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Work on a building or a robot that the player can speed up.</summary>
 public abstract class SpeedUpSubject
 {
-    /// <summary>The ID of the row in building_common_proto that contains the ID of the smallest item for shortening the time.</summary>
+    /// <summary>The ID of a row in building_common_proto. The row contains the ID of the smallest item that shortens this work.</summary>
     public abstract string ItemKey { get; }
     public abstract int Total { get; }
     public abstract int Left { get; }
@@ -13,7 +13,7 @@ public abstract class SpeedUpSubject
     public abstract bool HasAskedForHelp { get; }
     /// <summary>The number of times that the guild has already helped.</summary>
     public abstract int Helps { get; }
-    /// <summary>Returns how often the guild can help at a certain guild level.</summary>
+    /// <summary>Returns how often a guild of the given level can help.</summary>
     public abstract int MaxHelps(guild_level_protoItem level);
 
     public abstract void Pay();

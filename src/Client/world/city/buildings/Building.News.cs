@@ -80,7 +80,9 @@ public partial class Building
     public void OnLevelUpCostChange() => m_head?.OnLevelUpCostChange();
     public virtual void OnBuildingEnduranceChange() { }
     public virtual void UpdateBuilding() { }
-    /// <summary>Called when the building's main function has changed its state, such as a production or a treatment.</summary>
+    /// <summary>
+    /// Called when the state of the building's main function has changed, for example because a production or a treatment has started.
+    /// </summary>
     public virtual void OnFuncUpdateChange() { }
 
     /// <summary>Called every second to show ripe crops and fruit.</summary>
@@ -92,7 +94,6 @@ public partial class Building
     protected virtual void AddDefalutEffect() { }
     protected virtual void RemoveDefalutEffect() => BaseEffect.End(ref m_breakdownEffect);
 
-    /// <summary>Returns the scale for the building's effects, which depends on the building's size.</summary>
     public float GetEffectScale() => Math.Max(m_data.P_size.x, m_data.P_size.y) * 0.5f;
 
     void InitDefault()

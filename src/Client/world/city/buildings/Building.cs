@@ -56,7 +56,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     }
 
     /// <summary>Plays the effect with which the building disappears.</summary>
-    /// <param name="removetype">The reason for it, a <see cref="BuildingRemoveType"/>.</param>
+    /// <param name="removetype">Why the building disappears, a <see cref="BuildingRemoveType"/>.</param>
     public virtual void AddRemoveEffect(int removetype) { }
 
     public virtual void ToDestroy()

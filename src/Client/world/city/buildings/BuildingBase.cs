@@ -42,7 +42,7 @@ public sealed partial class BuildingBase : WoxComponent
         else SetGridNormal();
     }
 
-    /// <summary>Shows the area around resource and defence buildings while the player moves another building.</summary>
+    /// <summary>Marks the tiles under resource and defence buildings while the player moves another building.</summary>
     /// <param name="choosed">Whether this is the building that the player moves.</param>
     public void SetIsInEditorBuildingMove(bool choosed) =>
         m_areaGo.Active = !choosed && (m_data.GetIsResBuilding() || m_data.GetIsDefenseBuilding()) && City.GetIsInBuildingEditor() && City.GetIsInBuildingActionMove();

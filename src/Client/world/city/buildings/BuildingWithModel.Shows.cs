@@ -42,7 +42,7 @@ public partial class BuildingWithModel
     protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_LEVELUP);
     protected override void CreateRepairEffect() => m_repairEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_REPAIR);
 
-    /// <summary>Replaces the building's model with that of the broken building, and removes the hero who stands there.</summary>
+    /// <summary>Shows the model of the broken building, and removes the hero in front of it.</summary>
     protected override void AddDefalutEffect()
     {
         OnModelDoChange();

@@ -46,8 +46,8 @@ public sealed partial class BuildingUI : WoxComponent
     }
 
     /// <summary>
-    /// Returns the free screen position for the building that is nearest to the given one. At a free position, the building's marker and buttons
-    /// overlap none of the given areas. If no position is free, returns the given one.
+    /// Finds a position on the screen where the building's marker and buttons overlap none of the given areas. Returns the free position that is
+    /// nearest to the given one, or the given one if no position is free.
     /// </summary>
     /// <param name="place">The building's position on the screen, now or after a movement of the camera.</param>
     public Vector2 FreePlaceFor(Vector2 place, IReadOnlyList<UiRectangle> others)

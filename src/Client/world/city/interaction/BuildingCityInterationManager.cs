@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Manages the player's heroes who stand in the town. Some of them have a speech bubble, and a tap on it lets them talk.</summary>
+/// <summary>
+/// Manages the player's heroes in the streets and at the buildings of the town. Some of them have a speech bubble. If the player taps it, the hero
+/// talks.
+/// </summary>
 public sealed class BuildingCityInterationManager
 {
     public enum HeroInteraType { BUILDING = 1, CITY = 2 }
@@ -61,9 +64,7 @@ public sealed class BuildingCityInterationManager
         foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId))) SendAway(creature);
     }
 
-    /// <summary>
-    /// Removes a hero from the town. If the hero stands at a building, the building does this, since it also has a reference to the hero.
-    /// </summary>
+    /// <summary>Removes a hero from the town. A hero at a building is removed by the building, since it also has a reference to the hero.</summary>
     void SendAway(BuildingInterationCreature creature)
     {
         if (creature.GetInteraType() == HeroInteraType.CITY) RemoveInterHero(creature);
@@ -103,7 +104,10 @@ public sealed class BuildingCityInterationManager
         TakePlaces();
     }
 
-    /// <summary>Checks the buildings' data instead of the scene, which may not contain a new building yet.</summary>
+    /// <summary>
+    /// Whether the player has built something at a position. Checks the buildings' data instead of the scene, which may not contain a new building
+    /// yet.
+    /// </summary>
     static bool IsBuiltOver(Node place)
     {
         var tile = BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(place.Position));

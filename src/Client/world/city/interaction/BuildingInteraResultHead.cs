@@ -17,7 +17,7 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
     /// <summary>How far the text with the gained Trust rises, and its initial distance from the speech bubble.</summary>
     const int Rise = 90, AboveBubble = 26;
 
-    /// <summary>The Captain's level below which the speech bubble also explains the purpose of Trust.</summary>
+    /// <summary>Below this level of the player's character, the speech bubble also explains the purpose of Trust.</summary>
     const int StillNew = 10;
 
     /// <summary>The difference between the height of the speech bubble and that of its text.</summary>

@@ -2,9 +2,9 @@ using static Client.BuildingCityInterationManager;
 
 namespace Client;
 
-/// <summary>A hero who stands in the town and may want to talk.</summary>
-/// <param name="interactionId">The ID of the hero's words. 0 if the hero has nothing to say.</param>
-/// <param name="pos">The ID of the building at which the hero stands, or the number of a position in the streets.</param>
+/// <summary>One of the player's heroes in the town, who may want to talk.</summary>
+/// <param name="interactionId">The ID of the text that the hero can say. 0 if there is none.</param>
+/// <param name="pos">The ID of the building at which the hero is placed, or the number of a position in the streets.</param>
 public sealed class BuildingInterationCreature(BaseData hero, int interactionId, HeroInteraType type, int pos)
 {
     const string Idle = "idle";

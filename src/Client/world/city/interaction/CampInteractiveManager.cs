@@ -10,7 +10,7 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
     /// <summary>Returns the maximum number of talks per period. This is also the maximum number of speech bubbles at the same time.</summary>
     public int GetMaxtimesOnceTime() => Value(CampInteractiveDefine.TRIGGER_ONEC_RANDOM_TIMES, 1);
 
-    /// <summary>How often the player can still talk to heroes. The server would refuse further talks.</summary>
+    /// <summary>How many more times the player can talk to heroes in this period. The server would refuse further talks.</summary>
     public int LeftToSpeak => Math.Min(GetMaxtimesOnceTime() - m_data.p_times_in_period, GetMaxtimesToday() - m_data.p_today_times);
 
     public bool GetIsCanInteractive() => m_data.p_today_times < GetMaxtimesToday() && m_data.p_times_in_period < GetMaxtimesOnceTime();
@@ -41,7 +41,9 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
 
     public void recv_camp_interactive_update_today_times_s2c(camp_interactive_update_today_times_s2c msg) => m_data.UpdateTodayTimes(msg.today_times);
 
-    /// <summary>Updates the heroes' speech bubbles, unless the player caused the change by talking to a hero.</summary>
+    /// <summary>
+    /// Updates the heroes' speech bubbles after a change of the counted talks, unless the player caused the change by talking to a hero.
+    /// </summary>
     static void Refresh(CampInteractiveDefine.RefreshType type)
     {
         if (type == CampInteractiveDefine.RefreshType.BEACTIVE) Event.CAMP_REFRESH.Publish();

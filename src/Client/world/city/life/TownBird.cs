@@ -27,7 +27,7 @@ sealed class TownBird : Component
         wings[1].LocalAngles = new Vector3(0, 0, -lift);
     }
 
-    /// <summary>Returns a point on the bird's path. This is a wide oval that changes a little with each round.</summary>
+    /// <summary>Returns a point on the bird's path, which is a wide oval that changes a little with each round.</summary>
     Vector3 PositionAt(float turn) =>
         Middle + new Vector3(MathF.Cos(turn) * (9 - Number), Height + Number * 0.5f + 0.6f * MathF.Sin(turn * 1.7f), MathF.Sin(turn) * (6 + 0.8f * MathF.Sin(turn * 0.6f)));
 

@@ -17,8 +17,8 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     zombie_friend_boss[] m_data = [];
     bool isAsked;
     /// <summary>
-    /// The real time, in seconds, at which the list was last requested or received. The player can request it again after a pause, since the server
-    /// may have refused the previous request.
+    /// The real time, in seconds, at which the list was last requested or received. After a pause, the player can request it again, even if there was
+    /// no answer, since the server may have refused the request.
     /// </summary>
     double latest;
 

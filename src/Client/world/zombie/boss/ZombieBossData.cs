@@ -12,7 +12,7 @@ public sealed class ZombieBossData
     public byte p_friend_rewards_tag { get; private set; }
     public byte p_friend_help_tag { get; private set; }
     public ZombieBossVo p_zombieboss { get; private set; } = new(new zombie_boss());
-    /// <summary>The heroes of the player's last fight against a boss.</summary>
+    /// <summary>The IDs of the heroes in the player's last fight against a boss.</summary>
     public List<long> p_battlearray { get; } = [];
 
     public void InitData(zombie_boss_init_s2c msg)

@@ -3,7 +3,7 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// Manages the bosses that attack the player's town and those of other players. Several players can fight a boss together.
+/// Manages the bosses that attack the player's own town or other players' towns. Several players can fight a boss together.
 /// <see cref="ZombieBossWnd"/> keeps the data of the boss that it shows.
 /// </summary>
 public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
@@ -28,12 +28,12 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     public bool GetFriendCanGetReward() => m_data.GetFriendCanGetReward();
     public bool GetFriendHadHelp() => m_data.GetFriendHadHelp();
 
-    /// <summary>Whether another player asks for help, or a reward is available.</summary>
+    /// <summary>Whether to show a badge, because another player asks for help or a reward is available.</summary>
     public bool GetNeedShowTip() => GetFriendCanGetReward() || GetFriendHadHelp();
 
     public void UpdateZombieBossShow() => UICenterManager.Instance.UpdataTips(MainUIDefine.ZOMBIEFRIENDTIP);
 
-    /// <summary>Returns the monster that represents the boss of a stage.</summary>
+    /// <summary>Returns the ID of a stage's boss. This is the first monster in the stage's row.</summary>
     public int GetBossProtoId(int outpostId) => battle_outpost_proto.Instance.FindById(outpostId)?.monter_pre is [var first, ..] ? first.list[0] : 0;
 
     internal creature_protoItem? MonsterOf(zombie_boss_protoItem? boss) => boss is null ? null : creature_proto.Instance.FindById(GetBossProtoId(boss.outpostId));
@@ -43,8 +43,8 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     // Starting a fight against a boss, and returning to the boss window
 
     /// <summary>
-    /// Whether the boss window was opened after a fight. While it is open, the battlefield stays loaded. The town is only loaded when the window
-    /// closes.
+    /// Whether the boss window was opened directly after a fight. If so, the battlefield stays loaded until the window closes. Only then is the town
+    /// loaded.
     /// </summary>
     bool m_isbackformbattle;
     bool m_isfightselfboss;
@@ -73,7 +73,7 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
         else WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
     }
 
-    /// <summary>Called when the boss window has closed. Returns to the town after a fight.</summary>
+    /// <summary>Called when the boss window has closed. Returns to the town if the window was opened after a fight.</summary>
     public void BackFromZombieBoss()
     {
         if (!m_isbackformbattle || BattleManager.Instance.IsInbattle) return;

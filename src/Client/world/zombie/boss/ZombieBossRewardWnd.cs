@@ -2,7 +2,10 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>Shows the rewards for each fight against a boss, and those that the boss's finder and the helpers get after its death.</summary>
+/// <summary>
+/// Shows the rewards for each fight against a boss, and the rewards after the boss's death: those for the player whose town it attacked, and those
+/// for the helpers.
+/// </summary>
 public sealed partial class ZombieBossRewardWnd : BaseWnd
 {
     const int CellWidth = 142, IconGap = 18, Permille = 10;
@@ -34,7 +37,7 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
         Show(aider, row?.aid_rewards);
     }
 
-    /// <summary>Puts the icon and the amount after the end of the text.</summary>
+    /// <summary>Writes a line: the text, followed by the resource's icon and the amount.</summary>
     void Write(int line, string text, string amount)
     {
         lines[line].Text = text;

@@ -16,7 +16,7 @@ public sealed class ZombieBossVo
     public void UpdateZombie(zombie_boss msg)
     {
         (p_id, p_protoid, p_hp, p_appear_timestamp) = (msg.id, msg.protoid, msg.hp, msg.appear_timestamp);
-        // Reads the duration from its table only if there is a boss. The first object of this class is created before the tables have loaded.
+        // Only reads the duration if there is a boss, since the first object of this class is created before the tables have loaded.
         if (GetHadBoss() && p_total_time == 0) p_total_time = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
     }
 

@@ -146,7 +146,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         Face(target);
     }
 
-    /// <summary>Moves the zombie, but never past its target, even if the frame took long.</summary>
+    /// <summary>Moves the zombie, but never past its target, even after a very long frame.</summary>
     void UpdateMoving(int time)
     {
         if (m_zombieGo is null) return;

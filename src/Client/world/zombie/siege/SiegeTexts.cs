@@ -3,7 +3,10 @@ namespace Client;
 /// <summary>Texts about a zombie attack. They change from day to day, and depend on whether the town is damaged.</summary>
 public static class SiegeTexts
 {
-    /// <summary>The number of texts for each occasion. Their keys are the base key itself, and the base key with _2, _3 and so on.</summary>
+    /// <summary>
+    /// The number of texts for each occasion. For bosses, there is one fewer. The first text has the base key, and the others have the base key with
+    /// _2, _3 and so on.
+    /// </summary>
     public const int Sets = 3;
 
     static readonly DateTime firstDay = new(2020, 1, 1);

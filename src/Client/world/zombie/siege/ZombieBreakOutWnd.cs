@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Announces that zombies are inside the wall. The player can wait or join the guard.</summary>
+/// <summary>Announces that zombies are inside the wall. The player can wait or start guard duty.</summary>
 public sealed partial class ZombieBreakOutWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel m_breakoutTipLb;

@@ -2,7 +2,7 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>The zombie attack on the player's town, as last described by the servers.</summary>
+/// <summary>The latest data from the servers about the zombie attack on the player's town.</summary>
 public sealed class ZombieData
 {
     public List<ZombieVo> p_zombies { get; } = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The buttons of a zombie: above its head while it attacks a building, and at its feet once it is weak.</summary>
+/// <summary>The buttons for fighting a zombie: one above its head while it attacks a building, and one at its feet once it is weak.</summary>
 public sealed class ZombieHead(ZombieVo data) : CitySign("NewZombie/ZombieHead")
 {
     ZombieVo m_data = data;

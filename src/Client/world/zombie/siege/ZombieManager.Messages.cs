@@ -73,8 +73,7 @@ public sealed partial class ZombieManager
     {
         OnEnterRegist();
         ZOMBIETIDE_REGIST_CHANGE.Publish(true);
-        // Leaves the guard if the guard's window could not open. Otherwise, the player would be stuck, since buildings cannot be clicked during guard
-        // duty.
+        // Ends guard duty if its window could not open. Otherwise, the player would be stuck, since buildings cannot be clicked during guard duty.
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) send_zombie_tide_leave_resist_c2s();
     }
 

@@ -62,7 +62,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     }
 
     /// <summary>
-    /// Whether the town cannot be changed because it is being defended. In this case, tells the player and offers to join the guard.
+    /// Whether the town cannot be changed because it is being defended. If so, a dialog explains this and offers guard duty to the player.
     /// </summary>
     public bool CheckAndDoTipInZombieRegist()
     {
@@ -84,7 +84,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
         CityNews.Add(WndNameDefine.ZOMBIEWARNINGWND, () => Stage == ZombieStage.ALERT);
     }
 
-    /// <summary>Shows a message to players who are busy, since half of the attack may be over when they return to the town.</summary>
+    /// <summary>Shows a message to players who are busy. Otherwise, they could miss most of the attack before they return to the town.</summary>
     static void NotifyBusyPlayer(string words)
     {
         if (!HomeNewsManager.IsPlayerFree && !GuideManager.Instance.IsTeaching) FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("ZOMBIETIDE_BOSS_TITLE_STR"))} {words}");
@@ -103,7 +103,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
             PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
     }
 
-    /// <summary>Called when the player joins the guard. Closes all other windows, so that the whole town is visible.</summary>
+    /// <summary>Called when the player starts guard duty. Closes all other windows, so that the whole town is visible.</summary>
     public void OnEnterRegist()
     {
         var windows = PopWindowManager.Instance;
@@ -117,7 +117,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
         if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.OnceClosed(WndNameDefine.ZOMBIEREGISTWND, LeaveGuard);
     }
 
-    /// <summary>Leaves the guard, and moves the camera back from the edge of the town, where the zombies appear.</summary>
+    /// <summary>Ends guard duty, and moves the camera back from the edge of the town, where the zombies appear.</summary>
     static void LeaveGuard()
     {
         Global.zombieMgr?.send_zombie_tide_leave_resist_c2s();
@@ -135,7 +135,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     internal void OnBossComing() => CityNews.Add(WndNameDefine.ZOMBIE_BOSSCOMING_WND, () => Stage == ZombieStage.BOSS);
 
     /// <summary>
-    /// Opens the window in which the player can join the guard. Guard duty does not start directly, since this window first warns the player that
+    /// Opens the window in which the player can start guard duty. Guard duty does not start directly, since this window first warns the player that
     /// buildings can be damaged.
     /// </summary>
     static void AskToGuard() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND);
@@ -151,7 +151,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
         }
     }
 
-    /// <summary>Shows the current stage once a day. It only counts as shown when its window has opened.</summary>
+    /// <summary>Shows the current stage of the attack once a day. It only counts as shown when its window has opened.</summary>
     void ShowDailyTip()
     {
         var days = SettingManager.Instance;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The amount of a resource that the current attack has brought. Rewards fly to this cell.</summary>
+/// <summary>Shows how much of a resource the player has earned during the current attack. The icons of new rewards fly to this cell.</summary>
 [Template("NewZombie/WatchRes")]
 public sealed partial class ZombieRegistResCell : RollingAmount
 {

@@ -2,14 +2,16 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>The window during the guard: the progress of the attack, the rewards so far, and the time until the next bomb.</summary>
+/// <summary>The window during guard duty: the progress of the attack, the rewards so far, and the time until the next bomb.</summary>
 public sealed partial class ZombieRegistUI : BaseWnd
 {
     const int Percent = 10;
     /// <summary>The number of seconds for which a hint is shown.</summary>
     const float Read = 8;
 
-    /// <summary>The text keys of the hints: on attacking zombies, on weak zombies, and on what the town does automatically.</summary>
+    /// <summary>
+    /// The text keys of the hints. They explain how to fight attacking zombies, how to remove weak ones, and that bombs are thrown automatically.
+    /// </summary>
     static readonly string[] hints = ["ZOMBIETIDE_REGIST_TAP_STR", "ZOMBIETIDE_REGIST_BROOM_STR", "ZOMBIETIDE_REGIST_POT_STR"];
     static readonly int[] resources = [ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];
 

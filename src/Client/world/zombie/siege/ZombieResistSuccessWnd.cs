@@ -11,7 +11,10 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
     [Node("infonode/leftrow")] Node m_leftrownode;
     [Node("infonode/rightrow")] Node m_rightrownode;
 
-    /// <summary>Prevents closing the window before its animation has finished, since players may still be tapping zombies.</summary>
+    /// <summary>
+    /// Prevents the player from closing the window before its animation has ended. The player may still be tapping zombies and could close it by
+    /// accident.
+    /// </summary>
     protected override void initWnd()
     {
         canClose = false;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The alarm, with the time until the zombies arrive.</summary>
+/// <summary>Announces an attack, with the time until the zombies arrive.</summary>
 public sealed partial class ZombieWarningWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel m_comingTipLb;

@@ -7,9 +7,9 @@ public sealed partial class BuildingCityManager
     readonly List<GroupFigure> m_groupfigures = [];
 
     /// <summary>
-    /// Moves the camera to a group. Living groups come first, beginning with a dangerous one, and then the remains of beaten groups.
+    /// Moves the camera to a zombie group. Prefers living groups to the remains of beaten ones, and dangerous groups to other ones.
     /// </summary>
-    /// <param name="id">The preferred group, or 0 for any.</param>
+    /// <param name="id">The ID of the group to show if it exists, or 0 for any group.</param>
     public void SetFocusToGroup(int id = 0)
     {
         var first = m_tidegroups.Select(static sign => sign.GetData()).OrderByDescending(group => group.p_id == id)
@@ -26,7 +26,7 @@ public sealed partial class BuildingCityManager
             m_groupfigures.Find(figure => figure.GetPointId() == id)?.ShowState();
         });
         citySubscriptions.Add(Event.ZOMBIETIDE_DELETE, ShowGroups);
-        // Hides the groups during the guard, when the player would mistake them for attacking zombies.
+        // Hides the groups during guard duty, when the player could mistake them for attacking zombies.
         citySubscriptions.Add(Event.ZOMBIETIDE_REGIST_CHANGE, isOnGuard => m_groupfigures.ForEach(figure => figure.SetShowInCamera(!isOnGuard)));
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The figure that represents a zombie group, below the group's marker. It lies on the ground once the group has been beaten.</summary>
+/// <summary>The figure that represents a zombie group, below the group's marker. It collapses when the group has been beaten.</summary>
 public sealed class GroupFigure(ZombieTideRemainsPointVo data) : AnimMapSampleCreature(LookOf(data.p_id))
 {
     Node? m_place;

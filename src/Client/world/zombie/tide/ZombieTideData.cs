@@ -1,11 +1,14 @@
 namespace Client;
 
-/// <summary>The zombie attacks, as last described by the servers.</summary>
+/// <summary>The latest data from the servers about the zombie attacks on the player's town.</summary>
 public sealed class ZombieTideData
 {
     /// <summary>The strength of the next attack, an ID in zombie_tide_degree_proto.</summary>
     public int p_degree { get; private set; }
-    /// <summary>The progress towards the next attack, or null if no attack is expected. The object is replaced, never changed.</summary>
+    /// <summary>
+    /// The progress towards the next attack, or null if no attack is expected. Updates replace the object, so that the main screen can compare the
+    /// old progress with the new one.
+    /// </summary>
     public zombie_tide_danger? p_danger { get; private set; }
     /// <summary>The number of groups in the last attack.</summary>
     public int p_zombie_count { get; private set; }

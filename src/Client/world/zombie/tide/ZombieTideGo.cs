@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The marker of a zombie group in the town. A click opens the fight, or removes the remains of a beaten group.</summary>
+/// <summary>The marker of a zombie group in the town. A click shows the group, or removes its remains if it has been beaten.</summary>
 public sealed class ZombieTideGo(ZombieTideRemainsPointVo data) : CitySign("Zombie/ZombieTideGo")
 {
     static readonly Vector3 over = new(0, 1.5f, 0);

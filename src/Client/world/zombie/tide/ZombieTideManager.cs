@@ -61,7 +61,9 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
     // Messages, and the windows that they open
 
     internal PendingWindow CityNews { get; } = new();
-    /// <summary>The group that the player has just beaten. The camera moves to its remains when the player returns to the town.</summary>
+    /// <summary>
+    /// The ID of the group that the player has just beaten, or 0. The camera moves to its remains when the player returns to the town.
+    /// </summary>
     int m_beaten;
     zombie_tide_resist_success_s2c? m_resistsuccess;
 
@@ -69,7 +71,7 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
     public void recv_zombie_tide_reinit_s2c(zombie_tide_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        // Announces that the groups in the town have been replaced.
+        // The groups in the town have been replaced, so they have to be displayed again.
         ZOMBIETIDE_COMMING.Publish();
     }
 
@@ -127,7 +129,9 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
 
     public void recv_zombie_tide_resist_success_s2c(zombie_tide_resist_success_s2c msg) => OnResistSuccess(msg);
 
-    /// <summary>Called when the player returns to the town. Shows the beaten group and the result of the last attack.</summary>
+    /// <summary>
+    /// Called when the player returns to the town. Moves the camera to the group that was just beaten, and shows the result of the last attack.
+    /// </summary>
     public void OnBackToMainCity()
     {
         if (m_beaten != 0) BuildingCityManager.Instance.SetFocusToGroup(m_beaten);
@@ -135,7 +139,7 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
         ShowResistResult();
     }
 
-    /// <summary>Shows the result of the last attack, if the player was away or looking at a reward when it arrived.</summary>
+    /// <summary>Shows the result of the last attack, if the result arrived while the player was away or looking at a reward.</summary>
     public void ShowResistResult()
     {
         if (m_resistsuccess is null || !SceneManager.Instance.P_IsInMainCity) return;

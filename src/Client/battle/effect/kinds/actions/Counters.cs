@@ -23,7 +23,7 @@ public abstract partial class CounterEffect
     protected static bool CanAct(BattleBaseController fighter) => fighter.GetCanDoAttackStatu(0) == 0;
 }
 
-/// <summary>Gives the owner a chance to counter each attack. Depending on the effect's values, the owner must have a shield.</summary>
+/// <summary>Gives the owner a chance to counter each attack. The effect's values can require that the owner has a shield.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_AFTER_BE_ATTACK)]
 public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
 {
@@ -34,7 +34,7 @@ public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
     bool GetIsCanReflectByType() => Arg(0) == Always || Arg(0) == WithShield && Self.p_battleEffectMgr.getAllEffect().OfType<BattleEffectShield>().Any(shield => shield.GetIsSelfShield());
 }
 
-/// <summary>When the owner is attacked, the fighter who gave the owner the buff with this effect counters the attack.</summary>
+/// <summary>When the owner is attacked, the caster of the buff that has this effect counters the attack.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_CASTER_AFTER_CARRIER_BEATTACK)]
 public sealed partial class BattleEffectReflectCasterAfterCarrierBeAttack : CounterEffect
 {
@@ -57,7 +57,7 @@ public sealed partial class BattleEffectReflectAfterEnemyFirstAttack
     }
 }
 
-/// <summary>When the owner is attacked, the fighter who gave the owner the buff with this effect may attack the owner, too.</summary>
+/// <summary>When the owner is attacked, the caster of the buff that has this effect has a chance to attack the owner, too.</summary>
 [EffectKind(SPELL_EFFECT_BE_ATTACK_AGAIN_BY_BUFF_CASTER)]
 public sealed partial class BattleEffectBeAttackAgainByBuffCaster
 {
@@ -175,7 +175,7 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
     };
 }
 
-/// <summary>After the owner's next cast, the fighter who gave the owner the buff with this effect attacks the owner.</summary>
+/// <summary>After the owner's next skill, the caster of the buff that has this effect attacks the owner.</summary>
 [EffectKind(SPELL_EFFECT_INHIBIT)]
 public sealed partial class BattleEffectInhibit : AfterSkillEffect
 {

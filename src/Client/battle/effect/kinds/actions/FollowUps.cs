@@ -40,7 +40,7 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
 
     bool getIsTriggerSkillType(ActiveSkillData skill) => Arg(5) switch { PlainAttacks => skill.IsNormalSkill, AllAttacks => skill.IsAttackSkill, _ => false };
 
-    /// <summary>Continues the current series of attacks or, when it is complete, starts the next one.</summary>
+    /// <summary>Continues the current series of attacks or, when it is complete, starts the next one. Returns false after the last series.</summary>
     bool GoesOn()
     {
         if (m_singleserisetimes < Arg(4))
@@ -58,9 +58,9 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
 }
 
 /// <summary>
-/// Has a chance of repeating the skill, which gets lower each time. The effect's values define when this is possible: after a kill, after an attack
-/// without a kill, after any attack, after a heal, or after an attack on a target with a certain buff. In the last case, the repeated skill hits a
-/// different enemy.
+/// Has a chance of repeating the skill. The chance gets lower with each repetition. The effect's values define when a repetition is possible: after a
+/// kill, after an attack without a kill, after any attack, after a heal, or after an attack on a target with a certain buff. In the last case, the
+/// repeated skill hits a different enemy.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_SERISEATTACK_WHEN_KILL)]
 public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
@@ -136,7 +136,7 @@ public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
 }
 
 /// <summary>
-/// If an attack causes more damage than its targets had health left, a share of the excess damage is added to the following attacks.
+/// If an attack deals more damage than needed to kill its targets, a share of the excess is added to the damage of the following attacks.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SERISEATTACK_ADDOVER_FIX_DAMAGE)]
 public sealed partial class BattleEffectSeriseAttackAddOverFixDamage
@@ -148,7 +148,7 @@ public sealed partial class BattleEffectSeriseAttackAddOverFixDamage
     public override int get_value(object?[] args) => (int)Math.Max(0, m_overdamage * Arg(0) / Whole);
 }
 
-/// <summary>Gives the owner a chance to repeat the skill. Each bead beyond three raises this chance.</summary>
+/// <summary>Has a chance of repeating a skill that uses more than three beads. Each bead beyond three raises this chance.</summary>
 [EffectKind(SPELL_EFFECT_EXTRA_UNIT_ADD_SERISE_ATTACK)]
 public sealed partial class BattleEffectExtraUnitAddSeriesAttack : AfterSkillEffect
 {

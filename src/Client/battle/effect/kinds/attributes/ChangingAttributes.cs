@@ -53,7 +53,7 @@ public sealed partial class BattleEffectAttrAddByRoundAdd
     }
 }
 
-/// <summary>Changes an attribute only in odd, or only in even, rounds.</summary>
+/// <summary>Changes an attribute in odd rounds only, or in even rounds only.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_CHANGE_BY_ODDEVENROUND)]
 public sealed partial class BattleEffectAttrChangeByOddEvenRound
 {

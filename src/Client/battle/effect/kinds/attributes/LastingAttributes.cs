@@ -19,7 +19,7 @@ public sealed partial class BattleEffectAttrChangeByCreatureLevel
 }
 
 /// <summary>
-/// Raises the owner's attack by the value of the buff that has this effect. Depending on the effect's values, the buff is removed after the owner's
+/// Raises the owner's attack by the value of the buff that has this effect. The effect's values define whether the buff is removed after the owner's
 /// next skill.
 /// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_ATTACK_AND_RESUME_AFTER_SKILL)]

@@ -51,7 +51,7 @@ public sealed partial class BattleEffectAttackCriticalAddBuff : HitEffect
     }
 }
 
-/// <summary>Gives a buff for every hit that is not critical, not only for the last hit of a skill.</summary>
+/// <summary>Gives the owner a buff for each non-critical hit that the owner lands. Counts all hits of a skill, not only the last one.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_WHEN_HIT_NOT_CRITCAL)]
 public sealed partial class BattleEffectAddBuffWhenHitNotCritcal
 {
@@ -75,7 +75,7 @@ public sealed partial class BattleEffectSegmengAddBuffWhenCritical
     }
 }
 
-/// <summary>With each attack on the owner, changes the level of the buff that has this effect.</summary>
+/// <summary>Changes the level of the buff that has this effect whenever an attack hits the owner.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AFTERBE_ATTACK)]
 public sealed partial class BattleEffectAddBuffLevelAfterBeAttack : HitEffect
 {

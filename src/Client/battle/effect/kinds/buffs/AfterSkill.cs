@@ -2,7 +2,8 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that give buffs after a skill. Their random numbers must stay in the same order, since all later random numbers of the battle depend on it.
+// Effects that give buffs after a skill. Their random numbers must stay in the same order, since all later random numbers of the battle depend on
+// this order.
 
 /// <summary>Gives a buff to targets whose health is less than a certain share of the attacker's health.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTACK_HPLESS_ADDBUFF)]

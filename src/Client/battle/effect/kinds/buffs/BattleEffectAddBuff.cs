@@ -21,7 +21,10 @@ public sealed partial class BattleEffectAddBuff
 
     public override void on_restart_battle() => on_start_battle();
 
-    /// <summary>Generates the random number before checking the condition: the order of random numbers is part of the rules.</summary>
+    /// <summary>
+    /// Gives the buff. The random number must be generated before the condition is checked. In the opposite order, there would be no random number if
+    /// the condition is not met, and all later random numbers of the battle would change.
+    /// </summary>
     void Act()
     {
         if (!Self.GetIsMeetModel(Arg(4)) || Roll() > Arg(6) || GetBattleEffectCondition(Arg(5), null, null) == 0) return;

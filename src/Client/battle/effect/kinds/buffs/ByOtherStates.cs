@@ -24,7 +24,7 @@ public sealed partial class BattleEffectAddbuffWhenBuffRemove
     }
 }
 
-/// <summary>Gives a buff when the buff that has this effect expires, when it is removed, or in both cases.</summary>
+/// <summary>Gives a buff when the buff that has this effect expires, when it is removed before that, or in both cases.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CARRIER_WHEM_BUFFREMOVE)]
 public sealed partial class BattleEffectAddBuffToCarrierWhenBuffRemove
 {
@@ -81,8 +81,8 @@ public sealed partial class BattleEffectAddBuffWhenEnemyBuffEffect
 }
 
 /// <summary>
-/// Lets the buff that has this effect absorb a share of each heal, up to the buff's value. The fighter who gave the buff gets a different buff, whose
-/// value is the absorbed amount.
+/// Lets the buff that has this effect absorb a share of each heal, up to the buff's value. The buff's caster gets a different buff, whose value is
+/// the absorbed amount.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BECURE)]
 public sealed partial class BattleEffectAddBuffWhenBeCure
@@ -176,7 +176,7 @@ public sealed partial class BattleEffectChangeBuffByBuffState
     }
 }
 
-/// <summary>Resets buffs of the targets to their original duration.</summary>
+/// <summary>If the targets have certain buffs, resets these buffs to their original duration. The effect's values are the buffs' IDs.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_TO_ORIGION)]
 public sealed partial class BattleEffectChangeBuffToOrigion
 {

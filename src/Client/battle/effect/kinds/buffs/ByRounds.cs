@@ -3,8 +3,8 @@ using static Client.SpellEffectDefine;
 namespace Client;
 
 /// <summary>
-/// Gives a random buff from a list. The first of the effect's values is the time: each round, or the start of a wave. It is followed by the buffs'
-/// IDs and their weights.
+/// Gives a random buff from a list. The first of the effect's values is the time: each round, or the start of a wave. The other values are pairs of a
+/// buff's ID and its weight.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN)]
 public sealed partial class BattleEffectAddBuffRondomRoundIn

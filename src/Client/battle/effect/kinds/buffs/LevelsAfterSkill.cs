@@ -78,7 +78,7 @@ public sealed partial class BattleEffectAddBuffLevelAndSeriseAttack : AfterSkill
     }
 }
 
-/// <summary>Removes a buff from the targets. For each removed level, the owner drains a share of their health.</summary>
+/// <summary>Removes a buff from the targets. For each removed level, the owner drains a share of the target's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AND_SUCK_HP)]
 public sealed partial class BattleEffectAddBuffLevelAndSuckHp : AfterSkillEffect
 {
@@ -141,7 +141,8 @@ public sealed partial class BattleEffectAddBuffBySelfBuff : AfterSkillEffect
 }
 
 /// <summary>
-/// Has a chance of ending certain buffs of the targets that were hit. The effects of all their remaining rounds are then applied immediately.
+/// Has a chance of ending certain buffs of the targets that were hit. If a buff ends this way, the effects of all its remaining rounds are applied
+/// immediately.
 /// </summary>
 [EffectKind(SPELL_EFFECT_REDUCE_AND_TRIGGER_BUFFROUND_AFTERHIT)]
 public sealed partial class BattleEffectReduceAndTriggerBuffRoundAfterHit : AfterSkillEffect

@@ -45,8 +45,8 @@ public sealed partial class BattleEffectAddBuffAfterSelfDead
 }
 
 /// <summary>
-/// When the owner dies, the fighter who gave the owner the buff with this effect gets a new buff. Depending on the effect's values, the new buff
-/// takes over the remaining value of the old one.
+/// When the owner dies, the caster of the buff that has this effect gets a new buff. Depending on the effect's values, the new buff takes over the
+/// remaining value of the old one.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_DEAD)]
 public sealed partial class BattleEffectAddBuffWhenDead

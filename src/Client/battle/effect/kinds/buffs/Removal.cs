@@ -147,7 +147,7 @@ public sealed partial class BattleEffectDisperseBeDoDamage
     }
 }
 
-/// <summary>Moves buffs of the targets that are hit to random members of the owner's team.</summary>
+/// <summary>Steals buffs from the targets that are hit. Each stolen buff goes to a random member of the owner's team.</summary>
 [EffectKind(SPELL_EFFECT_STEAL_BUFF)]
 public sealed partial class BattleEffectStealBuff : AfterSkillEffect
 {

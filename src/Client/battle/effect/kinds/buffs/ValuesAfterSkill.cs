@@ -5,7 +5,7 @@ namespace Client;
 // Effects that give buffs whose value depends on a skill's damage or heal
 
 /// <summary>
-/// Gives a buff whose value is a share of the damage. Depending on the effect's values, the buff's value is limited to a share of an attribute.
+/// Gives a buff whose value is a share of the damage. The effect can limit the buff's value to a share of one of the owner's attributes.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_CAPACITY_BY_DAMAGE_PERCENT)]
 public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSkillEffect

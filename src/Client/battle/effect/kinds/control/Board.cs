@@ -5,7 +5,9 @@ namespace Client;
 // Effects on the board of beads, on the team's number of actions, and on items that the player has brought into the battle. All of them act
 // immediately.
 
-/// <summary>Gives used beads a chance of returning to the board. The returned beads belong to the hero of an adjacent bead.</summary>
+/// <summary>
+/// Each bead that the owner uses has a chance of returning to the board. The returned bead belongs to the hero of an adjacent bead.
+/// </summary>
 [EffectKind(SPELL_EFFECT_UNITS_RENEWUNITS)]
 public sealed partial class BattleEffectUnitsReNewUnits
 {
@@ -25,7 +27,7 @@ public sealed partial class BattleEffectChangeCreateUnits
     }
 }
 
-/// <summary>Removes all beads of the targeted heroes from the board.</summary>
+/// <summary>Removes all beads of the targeted heroes from the board, and fills it up with new ones.</summary>
 [EffectKind(SPELL_EFFECT_DESTROY_TARGET_UNITS)]
 public sealed partial class BattleEffectDestroyTargetUnits : AfterSkillEffect
 {
@@ -93,7 +95,10 @@ public sealed partial class BattleEffectChangeEnergyFirstRound
     }
 }
 
-/// <summary>Changes the points of an item that the player has brought into the battle, within limits.</summary>
+/// <summary>
+/// Adds points to an item that the player has brought into the battle, or takes points away. Does nothing if the result would be outside certain
+/// limits.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_STUFF_POIINT)]
 public sealed partial class BattleEffectChangeStuffPoint
 {

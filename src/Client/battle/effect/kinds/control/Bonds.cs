@@ -42,7 +42,7 @@ public sealed partial class BattleEffectParalysis
 }
 
 /// <summary>
-/// Cancels commands. Each cancelled command removes levels of the buff: as many as the number of beads that the command would have used.
+/// Cancels the owner's commands. Each cancelled command removes one level of the buff for each bead that the command would have used.
 /// </summary>
 [EffectKind(SPELL_EFFECT_COMA)]
 public sealed partial class BattleEffectComa
@@ -59,7 +59,7 @@ public sealed partial class BattleEffectComa
     }
 }
 
-/// <summary>Cancels the next command. The owner loses health equal to the buff's value.</summary>
+/// <summary>Cancels the owner's next command. The owner then loses health equal to the buff's value.</summary>
 [EffectKind(SPELL_EFFECT_HOCUS)]
 public sealed partial class BattleEffectHocus
 {
@@ -92,7 +92,7 @@ public abstract partial class TauntEffect
 [EffectKind(SPELL_EFFECT_BEMOCK)]
 public sealed partial class BattleEffectBeMock : TauntEffect;
 
-/// <summary>Forces the owner to attack the provoking fighter, but with the chosen skill.</summary>
+/// <summary>Forces the owner to attack the provoking fighter, but does not change the chosen skill.</summary>
 [EffectKind(SPELL_EFFECT_BEMOCK_SINGLE)]
 public sealed partial class BattleEffectBeMockSingle : TauntEffect;
 
@@ -107,7 +107,9 @@ public sealed partial class BattleEffectJumpRound
     public bool getCanAttack() => Roll() >= Arg(0);
 }
 
-/// <summary>Uses up levels of a buff. Each level raises the chance that the owner loses the turn.</summary>
+/// <summary>
+/// Uses up levels of a certain buff in each of the owner's turns. Each used level adds to the chance that the owner loses this turn.
+/// </summary>
 [EffectKind(SPELL_EFFECT_JUMPROUND_BYCOSTBUFFLEVEL)]
 public sealed partial class BattleEffectJumpRoundByCostBuffLevel
 {

@@ -121,7 +121,7 @@ public sealed partial class BattleEffectResetSkillBeforeWaveFirstSkill : SkillBe
     public override int GetResetSkillId() => Arg(1);
 }
 
-/// <summary>Has a chance of replacing a stronger skill of the owner with the normal attack.</summary>
+/// <summary>Has a chance of replacing the owner's skill with the normal attack.</summary>
 [EffectKind(SPELL_EFFECT_SKILL_CHANGE)]
 public sealed partial class BattleEffectSkillChange
 {

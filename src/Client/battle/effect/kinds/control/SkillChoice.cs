@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that change a fighter's skills or the time until a monster casts its next skill, or that cast skills between turns
+// Effects that change skills, change how long monsters wait between skills, or cast additional skills
 
 [EffectKind(SPELL_EFFECT_ADDITION_SPECIAL_SKILL)]
 public sealed partial class BattleEffectAdditionSpecialSkill
@@ -26,8 +26,8 @@ public sealed partial class BattleEffectAdditionSpecialDeSkill
 }
 
 /// <summary>
-/// If a monster has enough levels of a buff, it casts a different skill than the announced one. The effect's values also define which skill comes
-/// after that.
+/// If a monster has enough levels of a buff, it casts another skill instead of the announced one. The effect's values define this skill and the one
+/// after it.
 /// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_AND_NEXT_FIX_MONSTER)]
 public sealed partial class BattleEffectChangeSkillAndNextFixMonster
@@ -72,7 +72,8 @@ public sealed partial class BattleEffectSkillCdAddMonster
 }
 
 /// <summary>
-/// Strengthens skills that use a certain number of beads, for each level of the buff that has this effect. The skill uses up the buff.
+/// Strengthens the owner's next skill that uses a certain number of beads. The more levels the buff with this effect has, the stronger the skill
+/// becomes. The skill uses up the buff.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectSkillPercentChangeByResumeBuff

@@ -13,7 +13,7 @@ public sealed partial class BattleEffectDamageChangeByCompareAttr : DamageChange
     protected override int Times(SpellResult hit) => Once(Arg(1) == 1 && Attribute(hit.p_skilltarget.RealTarget, Arg(0)) < Attribute(p_creature, Arg(0)));
 }
 
-/// <summary>Changes damage to the foremost, or the rearmost, target.</summary>
+/// <summary>Changes damage to the skill's foremost target or, depending on the effect's values, to its rearmost one.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_LOCATION)]
 public sealed partial class BattleEffectDamageChangeByLocation : DamageChangeEffect
 {
@@ -32,7 +32,8 @@ public sealed partial class BattleEffectDamageChangeByLocation : DamageChangeEff
 }
 
 /// <summary>
-/// Changes damage while fewer than a certain number of team members have one of the listed traits. If the list contains 0, all members are counted.
+/// Changes damage while a team has fewer than a certain number of members with one of the listed traits. If the list contains 0, all members count.
+/// The effect's values define which team is counted.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SPECIALTEXING_NUM)]
 public sealed partial class BattleEffectDamageChangeBySpecialTexingNum : DamageChangeEffect

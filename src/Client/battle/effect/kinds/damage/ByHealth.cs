@@ -2,7 +2,10 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-/// <summary>Changes damage for each percent of health that the target has or, depending on the effect's values, has lost.</summary>
+/// <summary>
+/// Changes damage for each percent of health that the target still has. Depending on the effect's values, counts the percentage that the target has
+/// lost instead.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_TARGET_HP_DAMAGEADD)]
 public sealed partial class BattleEffectTargetHpDamageAdd : DamageChangeEffect
 {

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that change damage, and use up their own buff or change its level
+// Effects that change damage, and that use up the buff they belong to or change its level
 
 /// <summary>Changes damage for each level of the buff that has this effect. The next skill uses up the buff.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_CONSUME_BUFF)]

@@ -147,9 +147,9 @@ public sealed partial class BattleEffectDamageChangeWaveFirstSkill : DamageChang
 }
 
 /// <summary>
-/// Changes damage depending on how often the owner has been attacked in this full round. The effect's values begin with groups of three numbers, and
-/// -1 ends these groups. The numbers are the attack from which the group applies, the factor for the change of the damage, and the increase of this
-/// factor for each further attack.
+/// Changes damage depending on how often the owner has been attacked in this full round (in which both teams act). The effect's values begin with a
+/// list of steps, which ends with -1. Each step has three numbers: the number of attacks from which it applies, the factor for the change of damage,
+/// and the increase of this factor with each further attack.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BEATTACK_TIMES)]
 public sealed partial class BattleEffectDamageChangeByBeAttackTimes : DamageChangeEffect

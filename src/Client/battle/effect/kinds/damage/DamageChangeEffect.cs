@@ -1,8 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// Base class for effects that change damage or heals. The effect's values end with pairs of a type of <see cref="DamageAdjustDefine"/> and an
-/// amount. Subclasses define where the pairs begin, and the factor by which the amounts are multiplied for a hit.
+/// Base class for effects that change damage or heals. The effect's values end with pairs, each of which has a type from
+/// <see cref="DamageAdjustDefine"/> and an amount. Subclasses define the index of the first pair, and the factor by which a hit multiplies the
+/// amounts.
 /// </summary>
 [EffectKind]
 public abstract partial class DamageChangeEffect
@@ -16,7 +17,6 @@ public abstract partial class DamageChangeEffect
 
     protected static int Once(bool isMet) => isMet ? 1 : 0;
 
-    /// <summary>Returns the level of the buff that has this effect if the condition is met, or else 0.</summary>
     protected int ByLevel(bool isMet) => isMet ? Level : 0;
 
     protected static IEnumerable<BattleBaseController> OthersThan(SpellResult hit) => hit.p_allskilltargets.Select(slot => slot.RealTarget).Where(target => target != hit.p_target);

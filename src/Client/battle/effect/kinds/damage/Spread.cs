@@ -48,8 +48,8 @@ public sealed partial class BattleEffectDamageSputter : HitEffect
 }
 
 /// <summary>
-/// If an attack causes more damage than its targets had health left, the other members of their team take a share of the excess damage. Depending on
-/// the effect's values, each member takes this whole share, or it is divided among them.
+/// If an attack deals more damage than was needed to kill its targets, the other members of their team take a share of the excess damage. Depending
+/// on the effect's values, each member takes the whole share, or the share is divided among them.
 /// </summary>
 [EffectKind(SPELL_EFFECT_KILL_OVER_SPUTTERING)]
 public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect
@@ -66,7 +66,10 @@ public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect
     }
 }
 
-/// <summary>If an attack causes more damage than its targets had health left, increases an attribute by a share of the excess damage.</summary>
+/// <summary>
+/// If an attack deals more damage than was needed to kill its targets, increases an attribute by a share of the excess damage. The effect's values
+/// define whose attribute is increased.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_KILL_OVERFLOW_ADD_ATTACK)]
 public sealed partial class BattleEffectKillOverflowAddAttack : AfterSkillEffect
 {

@@ -4,7 +4,9 @@ namespace Client;
 
 // Effects that restore or cost health when the owner casts a skill
 
-/// <summary>Drains health from the targets, but never the last point. Raises the owner's maximum health by the same amount.</summary>
+/// <summary>
+/// Drains health from the targets, but leaves each of them at least one point. Raises the owner's maximum health by the same amount.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DRAW_HP)]
 public sealed partial class BattleEffectDrawHp : AfterSkillEffect
 {
@@ -32,7 +34,10 @@ public sealed partial class BattleEffectDrawHp : AfterSkillEffect
     }
 }
 
-/// <summary>Heals the owner by a share of the damage, either to all targets or only to those that had more health than the owner.</summary>
+/// <summary>
+/// Heals the owner by a share of the damage that a skill has caused. Depending on the effect's values, counts the damage to all targets, or only to
+/// those that had more health than the owner.
+/// </summary>
 [EffectKind(SPELL_EFFECT_SUCK_HP)]
 public partial class BattleEffectSuckHp : AfterSkillEffect
 {
@@ -59,7 +64,7 @@ public partial class BattleEffectSuckHp : AfterSkillEffect
     }
 }
 
-/// <summary>Heals the owner by a share of the damage to targets that had more health. Only scripts use this effect.</summary>
+/// <summary>Heals the owner by a share of the damage to targets that had more health than the owner. Only scripts use this effect.</summary>
 public sealed class BattleEffectSuckHpByTargetHp(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
     : BattleEffectSuckHp(effectId, type, args, caster, target, carrier)
 {
@@ -117,8 +122,8 @@ public sealed partial class BattleEffectRecoverHpDifSkillSameWave : AfterSkillEf
 }
 
 /// <summary>
-/// Gives back a share of the health that the owner's own effects have cost. If the owner has a certain buff, removes it, and gives back the full cost
-/// once more for each of its levels.
+/// Restores a share of the health that the owner has lost to its own effects. If the owner has a certain buff, removes this buff, and also restores
+/// the full loss once for each of the buff's levels.
 /// </summary>
 [EffectKind(SPELL_EFFECT_RECOVER_FIXANDTEMP_HP_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterSkillEffect

@@ -3,9 +3,9 @@ using static Client.BattleDefine;
 namespace Client;
 
 /// <summary>
-/// Absorbs damage until the shield is used up. The remaining amount is the value of the buff that has this effect. A shield from a skill has no buff
-/// and keeps the amount itself. The effect's values define who is protected and how large the shield is. Its size is a share of a fighter's health,
-/// of a team's health or of a buff's value. It can be limited to a share of the owner's maximum health.
+/// Absorbs damage until the shield is used up. The shield's remaining amount is the value of the buff that has this effect. If a skill has given the
+/// shield without a buff, the effect itself keeps the amount. The effect's values define who is protected, and how large the shield is and can
+/// become.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_SHIELD)]
 public sealed partial class BattleEffectShield
@@ -51,8 +51,8 @@ public sealed partial class BattleEffectShield
     } / Whole;
 
     /// <summary>
-    /// Increases the shield, normally up to its maximum. If the shield's size is the buff's own value, there is nothing to add. The value is then
-    /// only lowered if it is above the maximum.
+    /// Increases the shield, normally up to its maximum. If the shield's size is the buff's own value, there is nothing to add, so this only lowers a
+    /// value that is above the maximum.
     /// </summary>
     void Fill()
     {

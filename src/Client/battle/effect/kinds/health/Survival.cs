@@ -11,9 +11,7 @@ public abstract partial class SurvivalEffect
     public abstract long DoEffect(bool needresumevalue);
 }
 
-/// <summary>
-/// Lets the owner survive. Depending on the effect's values, this uses up levels of the buff or costs nothing while the buff lasts.
-/// </summary>
+/// <summary>Lets the owner survive while the buff lasts. Depending on the effect's values, this uses up levels of the buff.</summary>
 [EffectKind(SPELL_EFFECT_KEEP_ALIVE)]
 public sealed partial class BattleEffectKeepAlive : SurvivalEffect
 {
@@ -59,7 +57,7 @@ public sealed partial class BattleEffectCannotKillTarget
     }
 }
 
-/// <summary>Costs or restores the owner's health with each of the owner's attacks.</summary>
+/// <summary>Heals or damages the owner after each of the owner's attacks.</summary>
 [EffectKind(SPELL_EFFECT_MARKING)]
 public sealed partial class BattleEffectMarking : AfterSkillEffect
 {

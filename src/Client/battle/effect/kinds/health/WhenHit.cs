@@ -148,7 +148,10 @@ public sealed partial class BattleEffectHpLoseWhenBuffRemove
     }
 }
 
-/// <summary>Turns a share of the value of the buff that has this effect into damage. Can also give the owner a random buff from a list.</summary>
+/// <summary>
+/// Damages the owner by a share of the value of the buff that has this effect, and lowers the value by the same amount. Can also give the owner a
+/// random buff from a list.
+/// </summary>
 [EffectKind(SPELL_EFFECT_BUFF_APPLY_DODAMAGE)]
 public sealed partial class BattleEffectBuffApplyDoDamage
 {

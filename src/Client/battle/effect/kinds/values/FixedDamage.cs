@@ -53,7 +53,7 @@ public sealed partial class BattleEffectIgnoreTargetDefend
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>Changes damage that does not come from a hit.</summary>
+/// <summary>Changes the damage that the owner takes from sources other than hits, such as reflected damage.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BEDAMAGEVALUE)]
 public sealed partial class BattleEffectChangeBeDamageValue
 {

@@ -31,7 +31,10 @@ public sealed partial class BattleEffectExtraUnitAddHit
         args[0] is BattleActiveSkillData { p_skillProto.IsThirdSkill: true } skill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) * Arg(0) : 0;
 }
 
-/// <summary>Changes the critical chance for each percent of health that the target has or, depending on the effect's values, has lost.</summary>
+/// <summary>
+/// Changes the critical chance for each percent of health that the target still has. Depending on the effect's values, counts the percentage that the
+/// target has lost instead.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CRITICAL_CHANGE_BY_TARGET_HP)]
 public sealed partial class BattleEffectCriticalChangeByTargetHp
 {

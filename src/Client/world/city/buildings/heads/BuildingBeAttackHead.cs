@@ -12,7 +12,7 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 
     bool IsAttacked => ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id);
 
-    /// <summary>The upper marker layer stays visible while the player is on guard duty. The normal layer does not.</summary>
+    /// <summary>Uses the upper marker layer, because the normal one is hidden while the player is on guard duty.</summary>
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 
     /// <summary>Updates the bar's position. If the building is selected, the bar follows the building's name.</summary>

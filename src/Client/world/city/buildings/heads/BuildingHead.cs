@@ -35,7 +35,7 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
     /// <param name="efficiency">The increase of the building's effects, in thousandths.</param>
     public void UpdateEfficiency(int efficiency) => m_headUI?.UpdateEfficiency(efficiency);
 
-    /// <summary>Returns the area of the remaining time, so that the tutorial can point at it.</summary>
+    /// <summary>Returns the area that shows the remaining time, so that the tutorial can point at it.</summary>
     public UIWidget? GetCountTimeGuideArea() => m_headUI?.GetCountTimeGuideArea();
 
     public void StartUpgradeBuilding() => m_headUI?.OnTimeCountDown();

@@ -20,8 +20,8 @@ public sealed partial class BuildingHeadUI
     };
 
     /// <summary>
-    /// Returns the least important speech bubble, which is only shown if there is no urgent one and none for a possible upgrade. Null if there is
-    /// none. Visitors also see the speech bubbles of fields and trees.
+    /// Returns a speech bubble that is less important than the one for a possible upgrade. Null if there is none. Visitors also see the speech
+    /// bubbles of fields and trees.
     /// </summary>
     (string Bubble, string Icon)? GetCall() => (BuildingType)m_data.p_type switch
     {

@@ -28,7 +28,7 @@ public sealed class SignLayout
     readonly List<UiRectangle> taken = [];
     readonly IntervalTimer pulse = new(Rest);
     /// <summary>
-    /// The distance by which each marker is moved away from its head point: in the current layout (ways), and in the previous one (before).
+    /// How far each marker is moved away from the point above its object: in the current layout (ways), and in the previous one (before).
     /// </summary>
     Dictionary<Node, Vector2> ways = [], before = [];
     double calmUntil;

@@ -30,8 +30,8 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     public override void ChangePosAndDir(int position, byte direction)
     {
-        // Finds the neighbours at the roadblock's previous position before it moves. Uses stoodAt, since the building's data may already contain the
-        // new position.
+        // Finds the neighbours whose beams lead to the roadblock's old position, since these beams must disappear. Uses stoodAt for this position,
+        // because the building's data may already contain the new one.
         var left = Followers(stoodAt).ToArray();
         base.ChangePosAndDir(position, direction);
         stoodAt = GetRealTilePos();
@@ -82,7 +82,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         {
             if (link?.p_ModelNode is not { } beam) return;
             beam.Active = !GetIsInEditorChoosed() && Neighbour(GetRealTilePos(), step) is { } other && !other.GetIsInEditorChoosed();
-            // Ignores the roadblock's own rotation, since the beam connects two tiles.
+            // The beam connects two tiles, so its direction does not depend on the roadblock's rotation.
             (beam.Position, beam.WorldAngles) = (GetCurPosition() + place, new(0, yaw, 0));
         }
     }

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>The Training Yard. Shows an effect at each position where a hero is training.</summary>
+/// <summary>The Training Yard. If a hero trains there, shows an effect at the hero's position.</summary>
 public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
 {
     /// <summary>
-    /// The number of different effects. The first two positions in the yard have one each, and all other positions share the third effect.
+    /// The number of different effects. Positions 1 and 2 in the yard have their own effects, and all other positions use the third one.
     /// </summary>
     const int Looks = 3;
 

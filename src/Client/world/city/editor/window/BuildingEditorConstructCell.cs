@@ -6,7 +6,7 @@ namespace Client;
 /// <param name="p_id">The type of the building or of the floor.</param>
 public sealed record BuildingEditorConstructCellData(int p_type, int p_id);
 
-/// <summary>A list cell for a type of building. Shows how many of them the player has, and the maximum. Can also show a type of floor.</summary>
+/// <summary>A list cell for a type of building or floor. For buildings, also shows how many of this type the player has, and the maximum.</summary>
 [Template("Building/BuildingConstructCell")]
 public sealed partial class BuildingEditorConstructCell : NewQorBaseCell<BuildingEditorConstructCellData>
 {

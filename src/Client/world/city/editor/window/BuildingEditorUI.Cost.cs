@@ -83,8 +83,8 @@ public sealed partial class BuildingEditorUI
     }
 
     /// <summary>
-    /// Shows the cost, in red if the player cannot pay it. The confirm button still works in this case, since the server decides whether the player
-    /// can pay.
+    /// Shows the cost, in red if the player cannot pay it. The confirm button then turns grey but still works, since the server decides whether the
+    /// player can pay.
     /// </summary>
     void initCostResUI(int type, int amount)
     {
