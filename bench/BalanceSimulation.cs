@@ -5,10 +5,8 @@ using StandIn;
 namespace Bench;
 
 /// <summary>
-/// Simulates battles to check the game's balance. docs/balance.md lists the expected results. "stages" simulates all levels of the exploration, each
-/// with the team that a player has at that level. It then simulates all other game modes, unless "--road" is given. "beginner" simulates the first
-/// chapter with a player who does not connect beads. "teams" lets ten teams of equal level fight hard stages and bosses. "--count M" sets the number
-/// of battles for each result. A result shows how often the team wins, the number of rounds (or of moves, for "beginner") and the remaining health.
+/// Simulates battles to check the game's balance. docs/balance.md lists the expected results. Each result shows how often the team wins, the average
+/// number of rounds or moves, and the team's remaining health.
 /// </summary>
 static class BalanceSimulation
 {

@@ -129,8 +129,8 @@ static class Program
 
     static string Measure(Type type, ComparisonAttribute comparison)
     {
-        // Alternates between our code and the peer's, so that other work on the machine does not slow down only one of them. The results contain the
-        // fastest round of each.
+        // Alternates between our code and the library with which our code is compared, so that other work on the machine does not slow down only one
+        // of them. The results contain the fastest round of each.
         var log = new AccumulationLogger();
         var reports = Enumerable.Range(0, turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick(log)).Reports).ToList();
         var ours = Best(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"did not run: {FaultIn(log.GetLog())}");

@@ -9,7 +9,7 @@ namespace Bench;
 [Comparison("the program's start to the loading screen")]
 public class StartBench
 {
-    /// <summary>The program exits after this number of frames. By then, the opening film is over and the loading screen is visible.</summary>
+    /// <summary>The program exits after this number of frames. By then, the loading screen is visible.</summary>
     const int Frames = 4;
 
     static readonly string program = Path.Combine(AppContext.BaseDirectory, "../../App/release/tinholm");

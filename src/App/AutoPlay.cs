@@ -159,7 +159,7 @@ sealed class AutoPlay(ScriptedPlayer player)
     /// </summary>
     static (Vector2 First, Vector2 Last)? Links()
     {
-        // The player cannot choose beads while the battle is paused to explain a wound.
+        // This window shows the details of a fighter. While the window is open, the battle is paused, and the player cannot choose beads.
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_CHECKINFO_WND)) return null;
         if (BattleManager.Instance.p_BattleCore is not { GetIsCanChooseUnit: true, IsInSelfChooseSkillCommand: true } || !UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin()) return null;
         BattleCommandUnitSetCell[] row = [.. UIManager.Instance.mainUILayer!.GetAll<BattleCommandUnitSetCell>().OrderByDescending(static cell => cell.Node.Position.X)];

@@ -6,7 +6,7 @@ namespace App;
 static class DataFolder
 {
     /// <summary>Creates the folder if necessary, and locks it, so that a second running game cannot overwrite this game's files.</summary>
-    /// <returns>The open lock file. Null if the game only shows a template.</returns>
+    /// <returns>The open lock file. Null with the option --show, which previews a template instead of starting the game.</returns>
     public static FileStream? Open(AppOptions options)
     {
         var folder = Engine.App.DataFolder = Path.GetFullPath(options.Data);

@@ -9,8 +9,8 @@ static class FirstLanguage
     static bool IsChosen => Preferences.Has(GameLanguageInternal.LanguageSettingKey);
 
     /// <summary>
-    /// The language that replaces the game's default on desktops. Null to keep the default, which is the device's language. If the game does not
-    /// support that language, the default is Chinese, but on desktops it must be English.
+    /// The default language on desktops, or null to keep the game's own default. The game's own default is Chinese if the device's language is
+    /// English, Malay or not supported. On desktops, English or Malay replaces Chinese.
     /// </summary>
     static ELanguage? OfDesktop => DeviceLocale.Name.Split('-')[0] == "ms" ? ELanguage.MA
         : GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown ? ELanguage.EN : null;

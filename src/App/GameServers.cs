@@ -31,8 +31,8 @@ static class GameServers
     }
 
     /// <summary>
-    /// Returns the folder for the servers' data. It is next to the client's data folder and not inside it, because servers can make the client upload
-    /// log files from its own data folder.
+    /// Returns the folder for the data of the local servers. This folder is outside the client's data folder, because any server can ask the client
+    /// to upload log files from the client's data folder, and must not get the data of the local servers.
     /// </summary>
     static string FolderFor(string purpose) => $"{Engine.App.DataFolder.TrimEnd('/', '\\')}-{purpose}";
 }

@@ -6,7 +6,8 @@ using Renderer;
 namespace App;
 
 /// <summary>
-/// Plays the game by the lines of a script, with touches and typed text, and prints the time to each stop:
+/// Plays the game as described in a script, with touches and typed text. Prints how long it took to reach each window or scene.
+/// The script can contain these commands:
 /// <code>
 /// see Login               waits until a window is open and nothing covers it
 /// touch main/clickbg      touches a node of that window, or of the main screen after "enter", as soon as it can be touched
@@ -30,7 +31,9 @@ sealed class InputScript
     readonly FrameSteps script;
     /// <summary>The file and the number of the current line, for error messages.</summary>
     string currentLine = "";
-    /// <summary>The steps that press a button of a notice. Null if the game shows no notice. The script pauses until these steps are done.</summary>
+    /// <summary>
+    /// The steps that close a notice by pressing one of its buttons. The script pauses until these steps are done. Null if the game shows no notice.
+    /// </summary>
     FrameSteps? answer;
     /// <summary>
     /// The path of the node that the script touched last. If a notice has interrupted the touch, the script repeats it. Empty if the touch must not

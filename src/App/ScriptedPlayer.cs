@@ -41,9 +41,7 @@ sealed class ScriptedPlayer
     public bool HasWaited(TimeSpan time) =>
         clock.Elapsed - progressTime > time && world.Clock.Frame - progressFrame > time.TotalSeconds * Clock.FramesPerSecond;
 
-    /// <summary>
-    /// Draws the window regularly again. Most frames are not drawn while a script runs, so a screenshot could show an outdated frame.
-    /// </summary>
+    /// <summary>Returns to normal drawing, so that a screenshot is up to date. While a script runs, most frames are not drawn.</summary>
     public void Watch() => window?.IsUnwatched = false;
 
     public void SaveScreenshot(string name)

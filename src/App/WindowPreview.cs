@@ -10,8 +10,7 @@ namespace App;
 sealed class WindowPreview : IDisposable
 {
     /// <summary>
-    /// Passed instead of a window's name, this shows the city of a new player. Passed after the name of a lesson, it starts the lesson with a new
-    /// player.
+    /// With the option --open, "newcomer" shows the city of a new player, and "lesson 3 newcomer" starts lesson 3 for a new player.
     /// </summary>
     const string Newcomer = "newcomer";
 

@@ -19,7 +19,8 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
     public Diagnostics Faults { get; } = new();
 
     /// <summary>
-    /// Returns the path of each asset and its content in the bundle. An image's content is only its size. The other assets have no content.
+    /// Returns the path of each asset, and the text that the bundle stores for the asset. For an image, the text is the image's size. For all other
+    /// assets, the text is empty, because the game creates them from their path alone.
     /// </summary>
     public IEnumerable<(string Path, string Content, NodeLine Line)> Read()
     {

@@ -27,7 +27,7 @@ sealed class Sources
         ? [.. File.ReadLines(Path.Combine(top, file)).Select(line => line.Trim()).Where(line => line.Length > 0 && line[0] != '#')]
         : [];
 
-    /// <summary>Returns a text that changes when a file is added, removed or written, or when the packer itself changes.</summary>
+    /// <summary>Returns a hash that changes when a source file is added, removed or modified, or when the packer itself changes.</summary>
     public string Stamp()
     {
         var text = new StringBuilder(File.GetLastWriteTimeUtc(typeof(Sources).Assembly.Location).Ticks.ToString());

@@ -21,7 +21,7 @@ public sealed unsafe class AudioOutput : IDisposable
 
     const int BytesPerSample = 2 * sizeof(float);
 
-    /// <summary>The number of generated parts between two checks for an audio device. Together, the parts last one second.</summary>
+    /// <summary>The number of generated sound buffers between two checks for an audio device. This results in one check per second.</summary>
     const int DeviceCheckInterval = SoundClip.Rate / Part;
 
     /// <summary>

@@ -45,7 +45,7 @@ struct AnimatedValue<T>(T rest) where T : struct, IEquatable<T>
     }
 }
 
-/// <summary>A node that animation clips move.</summary>
+/// <summary>A node that is moved by animation clips.</summary>
 sealed class Joint
 {
     readonly bool followsNode;

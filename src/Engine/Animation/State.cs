@@ -13,7 +13,7 @@ public sealed record ActionEvent(float Start, float End, string Kind)
 /// <param name="Motion">The clip's name. Each animator looks it up in its own clips, so that every figure moves in its own way.</param>
 public sealed record State(string Name, string Motion)
 {
-    /// <summary>The length of a state without a clip, in seconds. It is not 0, since other code may wait for the end of such a state.</summary>
+    /// <summary>The length of a state without a clip, in seconds. Must not be 0, because the animator divides by the length.</summary>
     public const float EmptyLength = 0.3f;
 
     /// <summary>The speed of the clip. Negative values play it backwards.</summary>
@@ -86,7 +86,7 @@ public abstract class StateBehaviour
     internal static StateBehaviour[] Make(State state) => [.. makers.Select(make => make(state))];
 
     public virtual void OnEnter(Animator animator, in StateInfo info) { }
-    /// <summary>Called at every evaluation while the state plays.</summary>
+    /// <summary>Called each time the animator updates the pose while the state is playing.</summary>
     public virtual void OnMove(Animator animator, in StateInfo info) { }
     public virtual void OnExit(Animator animator, in StateInfo info) { }
 }

@@ -7,7 +7,6 @@ public static class StateSets
 {
     static readonly ConcurrentDictionary<string, StateSet?> cache = new();
 
-    /// <summary>The states of interface nodes. Every name that matches a clip's pattern is a valid state.</summary>
     public static StateSet Interface => Get("interface");
 
     public static StateSet Get(string name) => Find(name) ?? throw new ArtException($"there is no state set \"{name}\"");

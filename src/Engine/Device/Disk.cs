@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public static class Disk
 {
-    /// <summary>Replaces a file as a whole, with the options of <see cref="SafeFile.Write"/>.</summary>
+    /// <summary>Replaces a file atomically. For the options, see <see cref="SafeFile.Write"/>.</summary>
     public static void Replace(string path, Action<Stream> write, bool keepsPrevious = false, bool isPrivate = false, bool survivesPowerCuts = false) =>
         SafeFile.Write(Checked(path), write, keepsPrevious, isPrivate, survivesPowerCuts);
 

@@ -39,7 +39,7 @@ public static class NetworkAccess
         }
         catch (Exception e) when (e is SocketException or ArgumentException)
         {
-            // Ignores the error: if the host cannot be reached, no push channel will need its addresses.
+            // Ignores the error. The addresses are only needed for a push channel, and the game opens no push channel to a host that it cannot reach.
             return;
         }
     }

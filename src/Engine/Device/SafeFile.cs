@@ -44,7 +44,8 @@ public static class SafeFile
 
     /// <summary>Replaces a file, or creates it together with its folder.</summary>
     /// <param name="write">Writes the new content. If it throws, the file stays as it is.</param>
-    /// <param name="keepsPrevious">Whether to keep a second file with the ending <see cref="PreviousEnding"/>, in case this one gets damaged.</param>
+    /// <param name="keepsPrevious">Whether to keep the previous version as a second file with the suffix <see cref="PreviousEnding"/>, in case the
+    /// new version gets damaged.</param>
     /// <param name="isPrivate">Whether only this user can read the file.</param>
     /// <param name="survivesPowerCuts">Whether to wait until the content is on the disk.</param>
     public static void Write(string path, Action<Stream> write, bool keepsPrevious = false, bool isPrivate = false, bool survivesPowerCuts = false)

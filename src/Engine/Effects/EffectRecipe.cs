@@ -40,7 +40,10 @@ public sealed record EffectLayer
     public bool Homing { get; set; }
     /// <summary>Whether particles fly along +z, the direction of thrown objects.</summary>
     public bool Ahead { get; set; }
-    /// <summary>The distance from the centre at birth. For an arc: the start angle in degrees.</summary>
+    /// <summary>
+    /// For particles: their distance from the centre when they are created. For a layer of the kind <see cref="LayerKind.Arc"/>: the angle at which
+    /// the arc starts, in degrees.
+    /// </summary>
     public float From { get; set; }
     /// <summary>The radius of the ring on which particles are born.</summary>
     public float Ring { get; set; }
@@ -67,14 +70,14 @@ public sealed record EffectLayer
 
     public Vector2 Radius { get; set; }
     public Vector2 Width { get; set; }
-    /// <summary>The height of a pillar or dome. A dome with a height of 0 is a hemisphere.</summary>
+    /// <summary>The height of a pillar or dome, at the start and at the end of its life. A dome with a height of 0 is a hemisphere.</summary>
     public Vector2 Height { get; set; }
     /// <summary>Whether a pillar is horizontal, along +z, instead of vertical.</summary>
     public bool Lie { get; set; }
     public float Sweep { get; set; }
     public Vector3 Tilt { get; set; }
 
-    /// <summary>Four colours that replace those of the element.</summary>
+    /// <summary>Four colours that replace those of the effect's element, such as fire or frost.</summary>
     public Color[]? Ramp { get; set; }
 
     /// <summary>Returns a copy of this layer with the given duration. The layer itself must be designed to last one second.</summary>
@@ -98,8 +101,8 @@ public sealed record EffectRecipe
     /// </summary>
     public float Front { get; set; }
     /// <summary>
-    /// The size of the extra layers that identify the element, and their height above the effect's origin. If the size is 0, there are no such
-    /// layers.
+    /// X is the size of the extra layers that show the effect's element, such as fire or frost. Y is their height above the effect's origin. If X is
+    /// 0, there are no such layers.
     /// </summary>
     public Vector2 Marks { get; set; }
     /// <summary>
@@ -132,7 +135,9 @@ public static class EffectRecipes
 
     static readonly Dictionary<string, EffectLayer[]> marks = ReadAll("marks", EffectJson.Default.EffectLayerArray);
 
-    /// <summary>Returns the layers that identify an element by shape instead of colour. They last one second.</summary>
+    /// <summary>
+    /// Returns the layers that identify an element by a shape instead of a colour, such as flames for fire. The layers last one second.
+    /// </summary>
     public static EffectLayer[] MarksOf(string element) => marks.GetValueOrDefault(element, []);
 
     static readonly Dictionary<string, string> kindNames = ReadAll("names", EffectJson.Default.String);

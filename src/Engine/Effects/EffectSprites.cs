@@ -6,7 +6,7 @@ public static class EffectSprites
     const int Cell = 64;
     static readonly (string Name, Func<float, float, float> Alpha)[] sprites =
     [
-        // An opaque sprite for surfaces such as rings, which have no texture.
+        // A fully opaque sprite, for surfaces without a texture, such as pillars and domes.
         ("plain", static (_, _) => 1f),
         ("dot", static (x, y) => MathF.Pow(Math.Max(0f, 1f - Radius(x, y)), 1.6f)),
         ("disc", static (x, y) => Edge(0.92f - Radius(x, y), 0.08f)),
@@ -58,7 +58,7 @@ public static class EffectSprites
 
     static float Part(float value) => value - MathF.Floor(value);
 
-    /// <summary>Returns the alpha of a jagged vertical line with thin ends.</summary>
+    /// <summary>Returns the alpha at a point of a lightning bolt: a jagged vertical line that tapers at both ends.</summary>
     static float Bolt(float x, float y)
     {
         var bend = Part(y * 1.6f + 0.3f);

@@ -11,7 +11,7 @@ ref struct Particle
     public readonly Vector3 Velocity;
     public float Size;
     public readonly float Tint;
-    /// <summary>Random numbers for the appearance, from 0 to below 1.</summary>
+    /// <summary>Three random numbers that vary the particle's size and rotation. Each is at least 0 and less than 1.</summary>
     public readonly Vector3 Look;
     public Vector3 Origin;
 

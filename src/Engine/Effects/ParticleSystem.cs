@@ -29,8 +29,8 @@ public sealed class ParticleSystem : EffectView
     [Authored] public float StartSize { get; set; } = 1;
     [Authored] public float Gravity { get; set; } = 1;
     /// <summary>
-    /// How tall the creature with the effect is, relative to the creatures for which an effect of this size is made. Layers above or around the
-    /// creature adapt to it.
+    /// The height of the creature that has the effect, relative to the height for which the effect was designed. Layers above or around the creature
+    /// are adjusted to match.
     /// </summary>
     public float Tall { get; set; } = 1;
     [Authored] public int MaxParticles { get; set; } = 1000;

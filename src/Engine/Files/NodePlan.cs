@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The plan of one node in a template. Several lines can name the same node, and all of them add to the same plan.</summary>
+/// <summary>
+/// Collects everything that a template defines for one node. Several lines can name the same node, and all of them add to the same plan.
+/// </summary>
 sealed class NodePlan(string name, NodePlan? parent = null)
 {
     public string Name { get; } = name;

@@ -13,8 +13,8 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     public static Scope Of(NodeLine head, string name, Dictionary<string, string> arguments, Action<string> fail)
     {
         var values = new Dictionary<string, string> { ["name"] = name };
-        // Reads the words in reverse order, so that the first occurrence of a name decides its default value. A second occurrence only passes the
-        // parameter to an included template.
+        // A parameter can occur twice on a template's first line: first with its default value, and later as an argument for an included template.
+        // Reads the words in reverse order, so that the default value wins.
         foreach (var word in head.Words.Where(static w => w.Key?.StartsWith('$') == true).Reverse()) values[word.Key![1..]] = word.Value;
         foreach (var (key, value) in arguments)
         {
@@ -31,7 +31,8 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     public NodeToken Fill(NodeLine line, NodeToken word)
     {
         if (!word.Text.Contains('$') && word.Arguments.All(a => !a.Text.Contains('$'))) return word;
-        // On the template's first line, $seed=1 also passes the parameter to an included template. Passes its current value, not the default.
+        // On a template's first line, a word such as $seed=1 gives a parameter its default value. The word also passes the parameter to an included
+        // template, with the current value instead of the default.
         var given = line == head && word.Key?.StartsWith('$') == true ? values.GetValueOrDefault(word.Key[1..]) : null;
         var value = given ?? Fill(word.Value, line, word);
         return new NodeToken

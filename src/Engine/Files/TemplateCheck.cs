@@ -8,7 +8,9 @@ public sealed class TemplateCheck
     readonly TemplateLibrary library;
     readonly List<string> faults = [];
     readonly int thread = Environment.CurrentManagedThreadId;
-    /// <summary>The component classes that templates contain. Their fields were checked when the templates were created.</summary>
+    /// <summary>
+    /// The component classes that templates contain. CheckClass skips them, since their fields were already checked when the templates were created.
+    /// </summary>
     readonly HashSet<Type> bound = [];
     string place = "";
 
@@ -43,7 +45,7 @@ public sealed class TemplateCheck
 
     void CheckTemplate(string path)
     {
-        // Only compiles a template whose path is a pattern. Its nodes are not created, since they depend on the name that is requested.
+        // If the path is a pattern, the template is only compiled. Its nodes are not created, since they depend on the requested name.
         if (path.EndsWith('*'))
         {
             place = library.LocationOf(path);
@@ -55,7 +57,7 @@ public sealed class TemplateCheck
         root.DestroyNow();
     }
 
-    /// <summary>Creates a template. If this logs errors, they are reported at the template's location.</summary>
+    /// <summary>Creates a node from a template. Errors during this are reported with the template's file and line.</summary>
     Node Create(string path)
     {
         place = library.LocationOf(path);

@@ -11,7 +11,7 @@ sealed partial class TemplateCompiler
     void SetKind(NodePlan node, NodeKind kind)
     {
         if (node.Kind is { } before) node.Components.RemoveAll(c => before.Components.Contains(c.Type));
-        // Removes the plain widget that a size may have added before the node's kind was known. The kind's own widget replaces it and takes over the
+        // If the node's size was set before its kind, a plain widget holds the size. Removes this widget, since the kind's own widget takes over the
         // size.
         var bare = node.Components.Find(c => c.Type == typeof(UIWidget));
         if (bare is not null) node.Components.Remove(bare);

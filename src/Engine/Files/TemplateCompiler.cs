@@ -36,7 +36,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     void Include(NodePlan node, NodeLine head, Dictionary<string, string> arguments, NodeLine line, NodeToken word) =>
         Nested(head, line, word, () => Apply(node, head, Scope.Of(head, node.Name, arguments, message => line.Fail(word, message))));
 
-    /// <summary>Runs a step that applies other lines. Reports an error if a template includes itself, directly or through others.</summary>
+    /// <summary>
+    /// Runs a step that applies another template or a style. Reports an error if a template includes itself, directly or through other templates.
+    /// </summary>
     void Nested(NodeLine head, NodeLine line, NodeToken word, Action step)
     {
         if (open.Contains(head))
@@ -58,7 +60,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
         ApplyKind(node, line, words);
         foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
-        // Applies the words that set values after all others, since the values belong to components that other words add.
+        // Words that set values come last, since the values belong to components that the other words add.
         foreach (var word in words.OrderBy(IsValue)) ApplyWord(node, line, word);
         foreach (var below in line.Below) ApplyBelow(node, below, scope);
     }

@@ -51,7 +51,7 @@ public sealed class TemplateLibrary
         }
     }
 
-    /// <param name="name">The file's name for error messages. Its ending decides whether the file contains lines or the theme's colours.</param>
+    /// <param name="name">The file's name, for error messages. Its suffix decides whether the text is read as the theme's colours or as a <see cref="NodeFile"/>.</param>
     public void ReadText(string text, string name)
     {
         files[name] = text;

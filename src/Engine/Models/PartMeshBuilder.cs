@@ -85,8 +85,8 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         if (part.Follow is not { } follow) return;
         var weight = follow.Weight(inBone.X, inBone.Y);
         if (weight <= 0) return;
-        // Uses the opposite side's bone only if the part follows a single bone. If the part follows two, follow.Bone has already chosen the one on
-        // the vertex's side.
+        // A mirrored part that follows a single bone must use that bone's counterpart on the other side of the body. If the part follows two bones,
+        // follow.Bone has already chosen the one on the vertex's side.
         vertex.Bone2 = (byte)BoneIndex(part, follow.Bone(inBone.X), mirrored && follow.Bones.Length == 1);
         vertex.Weight = ToByte(1 - weight);
     }

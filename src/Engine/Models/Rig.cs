@@ -55,5 +55,8 @@ public sealed class Rig
     public static string OtherSide(string bone) => string.Join(' ', bone.Split(' ').Select(w => w switch { "R" => "L", "L" => "R", _ => w }));
 }
 
-/// <summary>For each bone: the scale of its group, the offset from its parent, and the transform within the figure.</summary>
+/// <summary>
+/// Size is the scale of the whole figure. Each array has one element per bone: the scale of the body part to which the bone belongs, the bone's
+/// offset from its parent, and the bone's transform within the figure.
+/// </summary>
 public readonly record struct RigPose(float Size, Vector3[] Scales, Vector3[] Offsets, Matrix4x4[] Matrices);

@@ -23,7 +23,8 @@ public static class StaticMerge
 
     static MergeKey KeyOf(MeshView view)
     {
-        // Uses the centre of the mesh to find its square, since the nodes of large pieces can all have the same position.
+        // Finds the square by the centre of the mesh, not by the position of its node. All meshes of a large scene can have their nodes at the same
+        // position.
         var place = Vector3.Transform(view.Mesh!.Bounds.Center, view.Node.Matrix);
         return new MergeKey(view.Material, view.Node.Layer, view.CastsShadow, view.GroundHeight, view.Mesh.Bends,
             (int)MathF.Floor(place.X / SquareSize), (int)MathF.Floor(place.Z / SquareSize));

@@ -41,7 +41,7 @@ public sealed class Camera : Component
     /// <summary>Half the height of an orthographic view.</summary>
     [Authored] public float OrthographicSize { get; set; } = 5;
     [Authored] public RenderTarget? Target { get; set; }
-    /// <summary>The name of an atmosphere. Empty for the scene's own.</summary>
+    /// <summary>The name of the atmosphere, which consists of light, fog and sky. If empty, the camera uses the atmosphere of the scene.</summary>
     [Authored] public string Mood { get; set; } = "";
 
     /// <summary>The camera's current view, on its target or in the window. Converts between positions and pixels.</summary>

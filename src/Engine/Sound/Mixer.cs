@@ -8,8 +8,8 @@ public sealed class Mixer
 {
     const int MaxVoices = 32;
     /// <summary>
-    /// The minimum number of frames between two starts of the same sound. Starts in between are skipped, so that many equal sounds do not add up to
-    /// one loud sound.
+    /// The minimum number of frames between two starts of the same sound. Starts in between are skipped, so that many identical sounds do not add up
+    /// to one loud sound.
     /// </summary>
     const int MinGap = 3;
     /// <summary>The maximum change of a volume per sample. Faster changes would click.</summary>
@@ -51,8 +51,8 @@ public sealed class Mixer
                 if (source.IsPlaying && !voices.Exists(v => v.IsFor(source))) Add(source, world.Clock.Frame);
             }
             foreach (var voice in voices) UpdateVoice(voice);
-            // Removes finished voices, but not before their source has stopped, too. Otherwise, the next update would play the sound again. Silenced
-            // loops should start again, so they are removed as soon as there is room for another voice.
+            // Keeps a finished voice until its source has stopped. Otherwise, the next update would play the sound again. Loops that were silenced
+            // because there were too many voices should start again, so their voices are removed as soon as there is room.
             var hasRoom = Sounding < MaxVoices;
             voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.IsFor(v.Source)));
         }

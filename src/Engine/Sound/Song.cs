@@ -25,7 +25,7 @@ public sealed class Song
     float peak = 0.7f;
     int bar = 8;
 
-    /// <param name="otherOrder">Parts to repeat instead of those in the file, separated by commas. The file's lead is then left out.</param>
+    /// <param name="otherOrder">The parts to repeat, separated by commas. They replace all parts that the file plays, including its introduction (lead).</param>
     public Song(NodeFile file, IReadOnlyDictionary<string, Instrument> instruments, string otherOrder = "")
     {
         this.file = file;
@@ -53,7 +53,7 @@ public sealed class Song
         if (!IsLoop) Length = Notes.Count == 0 ? 0 : Notes.Max(note => note.End);
     }
 
-    /// <summary>The length of the piece, in seconds. Includes the fading of the last notes if the piece ends.</summary>
+    /// <summary>The length of the piece, in seconds. If the piece does not loop, the length includes the fading of the last notes.</summary>
     public float Length { get; }
 
     /// <summary>The position from which the piece is repeated after its end, in seconds.</summary>
@@ -62,8 +62,8 @@ public sealed class Song
     public bool IsLoop { get; }
 
     /// <summary>
-    /// The length, in seconds, of a part that is added after the loop's end and repeats its start. Playback only jumps back after this part. By then,
-    /// notes from before the loop's end or start have faded, so both sides of the jump sound the same.
+    /// The length, in seconds, of a copy of the loop's beginning that is added after the loop's end. Playback jumps from the end of this copy to the
+    /// end of the original beginning. By this time, all earlier notes have faded, so the jump cannot be heard.
     /// </summary>
     public float Seam => IsLoop ? MathF.Min(Tail, Length - LoopStart) : 0;
 

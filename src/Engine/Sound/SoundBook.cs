@@ -39,10 +39,10 @@ public static class SoundBook
     static (string[], NodeLine)[] ReadPatterns(string file) =>
         EmbeddedContent.Read(Folder + file, f => f.Lines.Select(l => (l.Name.Split(','), l)).ToArray());
 
-    /// <param name="order">The parts to repeat instead of those that the song names, separated by commas. Empty for the song's own parts.</param>
+    /// <param name="order">The order in which to play the song's parts, separated by commas. Empty for the order in the song's own file.</param>
     static SoundClip Song(string name, string song, string order)
     {
-        // Shares one clip between all names of a song, so that it is rendered only once.
+        // Several sound names can have the same song. They share one clip, so that the song is rendered only once.
         var shared = clips.Get($"{Folder}{song} {order}", () =>
         {
             var read = EmbeddedContent.Read($"{Folder}{song}.song", file => new Song(file, instruments, order));

@@ -14,7 +14,7 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
 
     const int MaxSongs = 4;
 
-    /// <summary>The songs that have samples. The most recently used one is last.</summary>
+    /// <summary>The songs whose generated samples are in memory. The most recently used song is last.</summary>
     static readonly List<SoundClip> songs = [];
 
     readonly SoundClip? source;

@@ -25,7 +25,7 @@ static class VoiceSynth
     /// <summary>The first and the second resonance frequency of the vowels a, e, i, o and u, in hertz.</summary>
     static readonly (float First, float Second)[] vowels = [(750, 1250), (500, 1800), (320, 2300), (480, 900), (340, 750)];
 
-    /// <summary>Syllables for lines with a special mood, by patterns of their names.</summary>
+    /// <summary>The syllables of spoken lines with a special mood. A pattern such as "hurt*" matches the names of these lines.</summary>
     static readonly (string Pattern, Syllable[] Syllables)[] moods =
     [
         ("hurt*", [new(1.35f, 0.85f, 0.2f)]),
@@ -46,7 +46,8 @@ static class VoiceSynth
         new Speaker(line.Number("pitch", 200), line.Number("size", 1), line.Number("pace", 1), line.Number("wander", 2), line.Number("breath", 0.15f))));
 
     /// <summary>
-    /// Peak is the highest volume of a voice whose pitch is UsualPitch, in hertz. Deeper voices seem quieter, so they get a higher peak.
+    /// Peak is the highest volume of a voice with the usual pitch. UsualPitch is this pitch, in hertz. Deeper voices seem quieter, so they get a
+    /// higher peak.
     /// </summary>
     const float Peak = 0.4f, UsualPitch = 220;
 

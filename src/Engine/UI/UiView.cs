@@ -46,7 +46,7 @@ public sealed class UiView
         Changed?.Invoke();
     }
 
-    /// <summary>Converts pixels from the lower left corner to interface space.</summary>
+    /// <summary>Converts a position in pixels, measured from the lower left corner of the window, to interface space.</summary>
     public Vector2 ToUi(Vector2 pixel)
     {
         var x = (pixel.X - PixelWidth / 2f) * UnitsPerPixel;

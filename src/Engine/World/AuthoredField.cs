@@ -34,7 +34,9 @@ public sealed class AuthoredField
     public static AuthoredField? Find(Type component, string name) =>
         Array.Find(Of(component), f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Reuses the accessors of the base classes, since compiling accessors takes long.</summary>
+    /// <summary>
+    /// Returns the authored fields of a component type. Reuses the accessors of the base classes, since compiling accessors is slow.
+    /// </summary>
     static AuthoredField[] Collect(Type component)
     {
         const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

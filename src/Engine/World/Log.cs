@@ -40,7 +40,7 @@ public static class Log
         Error(message);
     }
 
-    /// <summary>Lets errors that are logged only once be logged again. For tests.</summary>
+    /// <summary>Forgets which errors have been logged, so that <see cref="ErrorOnce"/> logs them again. For tests.</summary>
     public static void ResetOnce()
     {
         lock (once) once.Clear();

@@ -37,8 +37,8 @@ public sealed partial class Node
     public bool ActiveInHierarchy { get; private set; }
 
     /// <summary>
-    /// Whether the node's coroutines are kept. They end when the node or one of its ancestors is switched off. Suspending one of these nodes only
-    /// pauses them.
+    /// Whether the node and all its ancestors are switched on, even if some of them are suspended. Switching one of these nodes off ends the node's
+    /// coroutines. Suspending one of them only pauses the coroutines.
     /// </summary>
     internal bool KeepsRoutines { get; private set; }
 

@@ -5,7 +5,10 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>A class with bound fields. Its generated part must also declare the classes that contain it.</summary>
+/// <summary>
+/// A class with fields that <see cref="BindingGenerator"/> fills. If the class is nested, its generated part must also declare the classes that
+/// contain it.
+/// </summary>
 internal sealed class BoundClass(string @namespace, string[] types) : IEquatable<BoundClass>
 {
     public string Namespace { get; } = @namespace;

@@ -22,7 +22,7 @@ internal sealed class Line(bool indented, List<Token> words, string note)
 
     public Token First => Words[0];
 
-    /// <summary>Splits a file into lines of words. Empty lines and lines with only a note are left out.</summary>
+    /// <summary>Splits a file into lines of words. Leaves out empty lines, and lines that only contain a note after a "#".</summary>
     public static IEnumerable<Line> Read(AdditionalText file, SourceText text)
     {
         foreach (var line in text.Lines)

@@ -14,7 +14,8 @@ sealed class ManagerList
     public List<(string Section, string Field, string Class)> Singletons { get; } = new();
 
     /// <summary>
-    /// Calls such as "soundMgr.init". If <c>Global</c> has no field for the class, the call looks like "LoginData.Instance.doClean".
+    /// The calls that the game makes when a session starts or ends, such as "soundMgr.init". If <c>Global</c> has no field for the class, the call
+    /// looks like "LoginData.Instance.doClean".
     /// </summary>
     public List<(string Section, string Target, string Method, string Class)> Steps { get; } = new();
 

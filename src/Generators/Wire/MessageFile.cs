@@ -55,7 +55,7 @@ internal sealed class WireEvent(Token name, Token number, ushort id, string note
     public readonly List<WireField> Fields = [];
 }
 
-/// <summary>The class that sends a feature's requests and registers the handlers of its manager.</summary>
+/// <summary>Describes the generated class that sends a feature's requests and registers the handlers of the feature's manager.</summary>
 internal sealed class WirePacket(Token name, string manager)
 {
     public readonly Token Name = name;
@@ -136,7 +136,8 @@ internal sealed class MessageFile
 
     /// <summary>
     /// Adds a flag to a message. By default, a request is signed, and locks the screen while it waits for the response. The flags "nosign" and
-    /// "nolock" turn this off. Messages from the server can be "unreceived" (the client cannot receive them) or "unheard" (they need no handler).
+    /// "nolock" turn this off. Messages from the server can be "unreceived" (the client cannot decode them, but their IDs are taken) or "unheard"
+    /// (the client decodes them, but needs no handler).
     /// </summary>
     void AddFlag(WireClass message, Token flag)
     {

@@ -44,7 +44,8 @@ internal static class WireTypes
     public static string InCode(string type) => numbers.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
 
     /// <summary>
-    /// Returns the statements that read a field other than a number. They discard the result of decode(), so errors in nested records go unnoticed.
+    /// Returns the statements that read a field that is not a number. They ignore the result of decode(), so the remaining fields are read even after
+    /// an error in a nested record.
     /// </summary>
     public static string[] Read(WireField field)
     {
@@ -55,8 +56,8 @@ internal static class WireTypes
     }
 
     /// <summary>
-    /// Returns the statements that write a field other than a number. If a field with one record cannot be written, the generated method returns
-    /// false. Errors in lists of records are ignored.
+    /// Returns the statements that write a field that is not a number. If a single record cannot be written, the generated method returns false. In
+    /// lists of records, such errors are ignored.
     /// </summary>
     public static string[] Write(WireField field)
     {

@@ -26,7 +26,7 @@ sealed class Atlas : IDisposable
         public readonly List<Move> Moves = [];
     }
 
-    /// <summary>A copy of an image from another page. Positions and size include the clear border.</summary>
+    /// <summary>Describes how to copy an image from a previous page. The positions and the size include the clear border around the image.</summary>
     public readonly record struct Move(Page From, (int Left, int Top) Start, (int Left, int Top) Target, (int Width, int Height) Size);
 
     public sealed record Row(int Top, int Height)
@@ -43,14 +43,14 @@ sealed class Atlas : IDisposable
     /// </summary>
     public IReadOnlyList<Page> Previous => previous;
 
-    /// <summary>The number of pages that were needed for the visible images at the last restart.</summary>
+    /// <summary>The number of pages that the visible images needed after the last <see cref="Restart"/>.</summary>
     public int Needed { get; private set; }
 
     public readonly record struct Slot(int Page, int Left, int Top, int Width, int Height)
     {
         public Vector4 Uv => new Vector4(Left, Top, Left + Width, Top + Height) / PageSize;
 
-        /// <param name="uv">The <see cref="Uv"/> of a slot.</param>
+        /// <param name="uv">The left, top, right and bottom edges of the slot, as fractions of the page size.</param>
         public static Slot At(int page, Vector4 uv)
         {
             var (left, top) = ((int)(uv.X * PageSize), (int)(uv.Y * PageSize));

@@ -3,9 +3,10 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>A way to paint a sprite at any size.</summary>
-/// <param name="Margin">How far the painting reaches beyond the widget.</param><param name="Paint">Paints into the widget's
-/// box.</param><param name="Caps">Returns the size of the ends that must not be stretched: x for the left and right end, y for the top and bottom. If
-/// a size is 0, the sprite is painted at its exact size in that direction, and not stretched.</param>
+/// <param name="Margin">How far the painting reaches beyond the widget.</param>
+/// <param name="Paint">Paints into the widget's box.</param>
+/// <param name="Caps">Returns the size of the ends that must not be stretched: x for the left and right end, y for the top and bottom. If a size is
+/// 0, the sprite is painted at its exact size in that direction, and not stretched.</param>
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
     /// <summary>
@@ -17,7 +18,8 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     /// <summary>Whether the shape contains a photograph. Since taking the photograph needs some time, the sprite is first drawn without it.</summary>
     public bool IsPhoto { get; init; }
     /// <summary>
-    /// Whether the shape may reach beyond its box even if it is painted into a texture. If not, the shape is shrunk to fit into the texture.
+    /// Only matters if the shape is painted into a texture of its own, not into the atlas. If true, the texture gets a margin for the parts that
+    /// reach beyond the widget. If false, the shape is shrunk to fit into the widget.
     /// </summary>
     public bool Overflows { get; init; }
     /// <summary>Returns the scene that a photograph shows, or null. Only set for photographs of places.</summary>

@@ -15,8 +15,8 @@ public sealed class UiArt : IUiArt, IDisposable
     const float LargestFineSize = 40;
 
     /// <summary>
-    /// The atlas only restarts if it has more pages than this. This number is enough for several windows and the scene behind them. With more pages,
-    /// drawing takes longer on machines without a graphics card.
+    /// If the atlas has more pages than this, images that are no longer shown are removed. This number is enough for several windows and the scene
+    /// behind them. With more pages, drawing takes longer on machines without a graphics card.
     /// </summary>
     const int UsualPages = 4;
 
@@ -138,7 +138,10 @@ public sealed class UiArt : IUiArt, IDisposable
         return (side + step - 1) / step * step;
     }
 
-    /// <summary>Returns the length at which to paint one side of a sprite, and the length of each of its ends, which must not be stretched.</summary>
+    /// <summary>
+    /// Called for the width and for the height of a sprite. Returns the size at which to paint the sprite, and the size of the border at each end,
+    /// which must not be stretched.
+    /// </summary>
     static (int Made, float Slice) Side(int side, float cap)
     {
         var stretchable = (int)(2 * cap) + 8;

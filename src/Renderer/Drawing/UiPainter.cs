@@ -61,8 +61,8 @@ public sealed unsafe class UiPainter : IDisposable
     }
 
     /// <summary>
-    /// Loads all textures before anything is drawn. Loading one can include taking a photograph, which would discard everything drawn so far in this
-    /// frame.
+    /// Loads all textures before anything is drawn. Loading a texture can include rendering a 3D scene, which would discard everything drawn so far
+    /// in this frame.
     /// </summary>
     static void MakePictures(DrawList list)
     {

@@ -23,7 +23,8 @@ sealed class TextRuns(FontBook fonts)
     readonly List<TextRun> runs = [];
 
     /// <summary>
-    /// The levels of the brackets that are still open. A closing bracket gets the level of its opening bracket, so that both have the same direction.
+    /// For each bracket that is still open: its <see cref="TextRun.Level"/>, which determines the direction of the text. A closing bracket gets the
+    /// level of its opening bracket, so that both have the same direction.
     /// </summary>
     readonly Stack<int> brackets = [];
 
@@ -107,7 +108,8 @@ sealed class TextRuns(FontBook fonts)
     static bool IsLeftward(char letter) => letter is >= FirstLeftward and <= LastLeftward;
 
     /// <summary>
-    /// Puts the runs into display order. For each level, from the highest down, reverses every sequence of runs that have at least this level.
+    /// Puts the runs into display order. A run inside text of the opposite direction has a higher level than this text, for example a number in
+    /// Arabic text. For each level, from the highest down, reverses every sequence of runs that have at least this level.
     /// </summary>
     void Arrange()
     {

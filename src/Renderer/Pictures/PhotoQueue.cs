@@ -4,9 +4,9 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Schedules photographs of 3D scenes for the interface. Normally takes only one photograph per frame, or more if there is time, so that a window
-/// with many new faces does not stall the game. Other threads then paint the images that contain the photographs. If a script plays, or if the game
-/// only takes a screenshot, everything is painted immediately.
+/// Schedules photographs, which are pictures of 3D scenes for the interface. Normally takes only one photograph per frame, or more if there is time,
+/// so that a window with many new faces does not stall the game. Other threads paint the images that contain the photographs. If a script controls
+/// the game instead of a player, or if the game only takes a screenshot, everything is painted immediately.
 /// </summary>
 sealed class PhotoQueue : IDisposable
 {
@@ -14,11 +14,11 @@ sealed class PhotoQueue : IDisposable
     /// <summary>The maximum number of consecutive frames in which photographs are postponed because the game is busy.</summary>
     const int MaxDelays = 3;
     /// <summary>
-    /// The number of threads that paint small images. More threads would need more scenes at the same time than the cache can hold.
+    /// The number of threads that paint small images. Each image can show a different 3D scene, and the cache only has space for a few scenes.
     /// </summary>
     const int SmallPainters = 2;
     /// <summary>
-    /// Photographs with more pixels than this count as large. They need so much memory that the next photograph waits for the next frame.
+    /// Photographs with more pixels than this are treated as large. They need so much memory that the next photograph waits for the next frame.
     /// </summary>
     public const int Large = 500_000;
 
@@ -29,7 +29,9 @@ sealed class PhotoQueue : IDisposable
     readonly Dictionary<object, (Task Painted, Action Show)> painting = [];
     /// <summary>Photographs that other threads wait for. The largest come first, because their absence is the most visible.</summary>
     readonly PriorityQueue<Order, int> asked = new();
-    /// <summary>Photographs on the graphics card. Their pixels are read in the next frame, so that no thread has to wait.</summary>
+    /// <summary>
+    /// Rendered photographs whose pixels are still on the graphics card. The pixels are read in the next frame, so that no thread has to wait.
+    /// </summary>
     readonly List<(Order Order, Func<SKBitmap> Read)> drawn = [];
 
     sealed class Order(Func<Func<SKBitmap>> photograph, int pixels) : TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously)
@@ -68,7 +70,7 @@ sealed class PhotoQueue : IDisposable
     /// </summary>
     public bool HasTime => OnePerFrame && !IsBusy && Stopwatch.GetElapsedTime(stepped) <= quick;
 
-    /// <summary>Whether a photograph may be taken now.</summary>
+    /// <summary>Whether there is time to take a photograph in this frame. The frame's time limit for photographs starts with the first one.</summary>
     /// <param name="land">The scene that the photograph shows, or null.</param>
     public bool TryUse(string? land) => !OnePerFrame || (land is null || Scenery.IsCached(land, 0)) && IsFree();
 
@@ -82,7 +84,7 @@ sealed class PhotoQueue : IDisposable
 
     /// <summary>Paints on another thread, and shows the result when a frame begins. Exceptions are thrown in that frame.</summary>
     /// <param name="key">Identifies the image. Nothing happens if it is being painted already.</param>
-    /// <param name="land">The scene that its photograph shows, or null.</param>
+    /// <param name="land">The name of the 3D scene that the image shows, or null if the image shows no scene.</param>
     /// <param name="isLarge">Whether the image is large. Large images have their own thread, so that they do not wait for small ones.</param>
     public void Paint<T>(object key, string? land, bool isLarge, Func<T> paint, Action<T> show)
     {
@@ -95,8 +97,11 @@ sealed class PhotoQueue : IDisposable
         painting[key] = (task, () => show(task.GetAwaiter().GetResult()));
     }
 
-    /// <summary>Returns a photograph. Only the window's thread can take it, so other threads wait for a frame with enough time.</summary>
-    /// <param name="photograph">Draws the photograph and returns a function that reads its pixels.</param>
+    /// <summary>
+    /// Returns a photograph of a 3D scene. Only the window's thread can render the photograph, so all other threads wait for a frame with enough
+    /// time.
+    /// </summary>
+    /// <param name="photograph">Renders the photograph and returns a function that reads its pixels.</param>
     public SKBitmap Ask(Func<Func<SKBitmap>> photograph, int pixels = 0)
     {
         if (Environment.CurrentManagedThreadId == home) return photograph()();

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The part of a figure that a photograph shows. Figures with a hat or in full action need more space.</summary>
+/// <summary>
+/// The part of a figure that a photograph shows. Hat is the same as Head, with more space for a hat. Act leaves space for the movements of a figure
+/// in action.
+/// </summary>
 enum Portrait { Head, Hat, Half, Whole, Stand, Act }
 
 /// <summary>
@@ -29,7 +32,8 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     const float StandHeight = 2.5f, StandGround = 0.2f;
     const float Distance = 8;
     /// <summary>
-    /// The angle of a figure whose body is visible, in degrees. At 180 degrees, it would face the camera. Turned slightly away, it looks livelier.
+    /// The angle of figures, in degrees, in pictures that show more than the head. At 180 degrees, a figure would face the camera. Turned slightly
+    /// away, the figure looks livelier.
     /// </summary>
     const float HalfTurned = 192;
     const string Head = "Bip001 Head", Light = "stage";

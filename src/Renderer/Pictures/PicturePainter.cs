@@ -13,8 +13,8 @@ sealed class PicturePainter(UiArt art)
     readonly record struct Key(string Name, int Width, int Height, int Margin);
 
     /// <summary>
-    /// Paints a picture. If another widget already shows the same picture, reuses its texture, since painting can include a photograph, which is
-    /// slow.
+    /// Paints a picture. If another widget already shows the same picture, reuses this widget's texture, since painting is slow if the picture
+    /// contains a rendered 3D scene.
     /// </summary>
     public void Paint(Picture picture)
     {

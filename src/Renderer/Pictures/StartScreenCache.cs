@@ -3,8 +3,8 @@ using System.Text;
 namespace Renderer;
 
 /// <summary>
-/// Caches the photograph on the start screen, since taking it would be the slowest part of the start. Its pixels are stored in the data folder, and
-/// are used until the theme, the program or the size changes.
+/// Stores the start screen's picture in the data folder, since rendering the picture would be the slowest part of the start. The stored picture is
+/// used until the theme, the program or the size changes.
 /// </summary>
 static class StartScreenCache
 {
@@ -48,7 +48,7 @@ static class StartScreenCache
             }
             catch (IOException)
             {
-                // Ignores a failed save, since the next start can take the photograph again.
+                // Ignores a failed save, since the next start can render the picture again.
             }
         });
     }

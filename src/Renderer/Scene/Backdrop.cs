@@ -17,7 +17,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// <summary>The margin on each side of a sliding backdrop, as a share of the view's width and height.</summary>
     const float Edge = 0.15f;
     /// <summary>
-    /// A sliding backdrop is drawn again when its error in perspective exceeds Parting pixels, but not before it has been shown for Term frames.
+    /// While the camera moves, each frame shows a shifted part of the same backdrop. After at least Term frames, the backdrop is drawn again if its
+    /// error in perspective exceeds Parting pixels.
     /// </summary>
     const float Parting = 12;
     const int Term = 12;
@@ -31,14 +32,17 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 
     /// <summary>The number of the current backdrop. Each object remembers the number of the last backdrop that shows it.</summary>
     int number;
-    /// <summary>The number of objects in the backdrop (shown), and the number of objects at rest that are missing from it (lacking).</summary>
+    /// <summary>
+    /// The backdrop is a stored image of objects that do not move. These are the number of objects in the image (shown), and the number of motionless
+    /// objects that are not in the image yet (lacking).
+    /// </summary>
     int shown, lacking;
     Framebuffer? picture;
     bool isSliding;
     (float Low, float High) heights;
     /// <summary>
-    /// No sliding backdrop is drawn until the camera is above this height, because such a backdrop is only correct if all objects are seen from
-    /// above. Set to the height of the highest object when the camera was too low.
+    /// While the camera moves, the backdrop is only used if the camera is above this height, because the camera must see all objects from above. If
+    /// the camera turns out to be too low, this field is set to the height of the highest object.
     /// </summary>
     float peak = float.MinValue;
     int shows;
@@ -48,7 +52,10 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 
     public CameraView View { get; private set; }
 
-    /// <summary>The range of heights that a sliding backdrop stores in its alpha channel. Zero for other backdrops.</summary>
+    /// <summary>
+    /// If the backdrop stores heights in its alpha channel, x is the lowest height relative to the camera, and y is 1 divided by the range of
+    /// heights. Otherwise, all values are 0.
+    /// </summary>
     public Vector4 Heights => isSliding ? new Vector4(heights.Low + (heights.High - heights.Low) / 510 - View.Eye.Y, 1 / (heights.High - heights.Low), 0, 0) : default;
 
     /// <summary>Finds the framebuffer for everything that does not move.</summary>
@@ -65,8 +72,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
             return null;
         }
         FollowCamera(view);
-        // Uses no backdrop if the scene is drawn directly into the window (framebuffer 0), since a backdrop can only be copied into other
-        // framebuffers.
+        // The backdrop of a camera at rest is copied into the target. This is impossible if the target is the window itself (framebuffer 0).
         var isStill = IsCalm && to.Frame != 0;
         if (isStill) hasMoved = false;
         else if (!hasMoved || slide is null || view.Eye.Y <= peak || !BackdropReprojection.LooksDown(view)) return null;
@@ -165,7 +171,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// <summary>Whether light or atmosphere have changed, which changes the look of everything.</summary>
     bool IsNew(SceneUniforms lightNow, (ClearKind, Engine.Color, float, uint, bool) airNow)
     {
-        // Ignores values that depend on the camera, and those that only affect what is drawn in each frame.
+        // Ignores the camera's values, since the camera is checked separately. Also ignores wind and bloom, which do not change the stored backdrop.
         lightNow = lightNow with { ClipX = default, ClipY = default, ClipZ = default, ClipW = default, Eye = default, Wind = default, Bloom = default };
         if (lightNow.FlashColor.W == 0) lightNow.Flash = default;
         if (airNow == air && Bytes(ref lightNow).SequenceEqual(Bytes(ref light))) return false;

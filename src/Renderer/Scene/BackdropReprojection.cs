@@ -7,8 +7,8 @@ namespace Renderer;
 sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneProgram peaks, FramebufferPool surfaces) : IDisposable
 {
     /// <summary>
-    /// The image is drawn as a grid with this number of columns and rows. Within a cell, a point's path through the image can be interpolated
-    /// linearly.
+    /// The image is drawn as a grid with this number of columns and rows. Only the corners of the cells are calculated exactly. The cells are small
+    /// enough to interpolate all points between the corners linearly.
     /// </summary>
     const int Columns = 24, Rows = 16;
     /// <summary>
@@ -36,7 +36,10 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// <summary>Whether all rays of a view point down to the land, so that nothing in it is far away.</summary>
     public static bool LooksDown(in CameraView view) => new Way(view, view).Highest < 0;
 
-    /// <summary>Whether an image contains everything that a view sees between two heights, in enough detail.</summary>
+    /// <summary>
+    /// Whether a picture from another camera position contains everything in the view, in enough detail. The heights are those of the lowest and the
+    /// highest point of the scene.
+    /// </summary>
     public static bool Covers(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
         var way = new Way(picture, view);
@@ -55,7 +58,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     }
 
     /// <summary>
-    /// Returns the maximum number of pixels by which the highest point moves against the ground between two views, because of perspective.
+    /// Returns the maximum parallax between two views, in pixels: how far the highest point of the scene moves relative to the ground.
     /// </summary>
     public static float Parting(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
@@ -69,8 +72,8 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     static ReadOnlySpan<Vector2> Corners => new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) };
 
     /// <summary>
-    /// Prepares an image to be shown from other camera positions. Finds the highest point around each square of pixels, since rays can start just
-    /// above this point.
+    /// Prepares an image that will be shown from other camera positions. To find the colour of a pixel there, a ray is traced down to the land. This
+    /// method stores how high the objects around each square of pixels are, so that rays can start just above the objects.
     /// </summary>
     public void Prepare(Framebuffer picture, long frame)
     {
@@ -129,9 +132,9 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     }
 
     /// <summary>
-    /// Maps points of a view to points of an image, both with coordinates from 0 to 1. Start is the ray through the view's lower left corner, and
-    /// Right and Up lead to its other corners. Shift corrects the result for the distance between the two cameras. The w component of each vector is
-    /// its vertical part.
+    /// Maps points of a view to points of an image, both with coordinates from 0 to 1. Start is the ray through the view's lower left corner. Adding
+    /// Right or Up leads to the ray through the next corner. Shift corrects the result for the distance between the two cameras. In each vector, x
+    /// and y must be divided by z to get the point in the image, and w is the vertical component of the ray's direction in the scene.
     /// </summary>
     readonly struct Way
     {

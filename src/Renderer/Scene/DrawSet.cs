@@ -10,7 +10,7 @@ sealed class Batch(GpuMesh mesh, MaterialState material)
     public GpuMesh Mesh { get; } = mesh;
     public MaterialState Material { get; } = material;
     public int Count { get; private set; }
-    /// <summary>The index of the first copy in the view's instance buffer.</summary>
+    /// <summary>The index of this batch's first instance in the view's instance buffer.</summary>
     public int First { get; set; }
     public ReadOnlySpan<Instance> Items => items.AsSpan(0, Count);
 

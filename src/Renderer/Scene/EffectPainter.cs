@@ -18,7 +18,8 @@ sealed unsafe class EffectPainter : IDisposable
         sparks.Upload(Batch.Sparks);
     }
 
-    /// <param name="poses">The buffer of all poses. The pose at the index <paramref name="pose"/> moves the world relative to the camera.</param>
+    /// <param name="poses">The buffer of all poses. The entry at the index <paramref name="pose"/> converts positions in the world to positions
+    /// relative to the camera.</param>
     public void DrawSolid(InstanceBuffer poses, int pose) => solid.Draw(poses, pose);
 
     public void DrawSparks() => sparks.Draw(null, 0);

@@ -9,8 +9,8 @@ record struct MaterialLook
     /// <summary>A colour that is mixed into the whole body. Its strength is in w.</summary>
     public Vector4 Flash;
     /// <summary>
-    /// x: the share of the body that is visible. y: the alpha below which pixels are left out. z: whether the tint replaces the colours. w: whether
-    /// there is a texture.
+    /// x: the opacity, from 0 to 1. y: the alpha below which pixels are left out. z: whether the tint replaces the colours. w: whether there is a
+    /// texture.
     /// </summary>
     public Vector4 Fade;
 

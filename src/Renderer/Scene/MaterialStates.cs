@@ -6,7 +6,7 @@ using Material = Engine.Material;
 /// <summary>The look of a material. Materials with the same look share one state, so that their meshes are drawn together.</summary>
 sealed record MaterialState(ShaderKind Kind, MaterialLook Look, object? Picture, int Order)
 {
-    /// <summary>Whether nothing in the material differs from pixel to pixel, since it has neither a texture nor holes.</summary>
+    /// <summary>Whether the material is the same at every pixel, because it has no texture and no holes.</summary>
     public bool IsPlain => Picture is null && Look.Fade.Y == 0;
 
     public bool SeeThrough => Kind.Blend || Order >= 3000;

@@ -6,8 +6,8 @@ using Material = Engine.Material;
 sealed class MotionTracker
 {
     /// <summary>
-    /// The number of frames without a change after which an object counts as being at rest. This is normally Calm. If the object has changed while
-    /// the backdrop showed it, Doubt more frames are needed.
+    /// An object counts as being at rest after Calm frames without a change. If the object has changed while it was part of the backdrop, the number
+    /// of frames is Calm + Doubt.
     /// </summary>
     const int Calm = 3, Doubt = 30;
 
@@ -18,7 +18,10 @@ sealed class MotionTracker
     Matrix4x4 place;
     int frames;
 
-    /// <summary>The number of the backdrop that shows the object as it is now, or 0.</summary>
+    /// <summary>
+    /// The backdrop is a stored image of objects at rest. Each new backdrop gets a new number. This is the number of the last backdrop that contains
+    /// this object, or 0 if the object has changed since.
+    /// </summary>
     public int ShownIn { get; set; }
     public bool IsCalm => frames >= Calm;
 

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Draws images outside the normal frames. Only used if the game has a window.</summary>
+/// <summary>Renders images on request, in addition to the normal frames. Only used if the game has a window.</summary>
 public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
 {
     const int LargestPicture = 4096;

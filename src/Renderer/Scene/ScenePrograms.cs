@@ -18,11 +18,13 @@ sealed class ProgramPair(string vertex, string fragment, string defines = "") : 
     }
 }
 
-/// <summary>The programs of the scene. Those that the driver rejects are null, and their objects are left out of the image.</summary>
+/// <summary>
+/// The shader programs that draw the scene. A program that the driver rejects is null, and objects that need this program are not drawn.
+/// </summary>
 sealed class ScenePrograms : IDisposable
 {
     /// <summary>
-    /// The features of a program for lit bodies. Each feature makes the program slower, so each combination of features has its own program.
+    /// The features of a shader program for lit objects. Each combination of features has its own program, so that no program does unnecessary work.
     /// </summary>
     readonly record struct Needs(bool Ground, bool AtCorners, bool Flash, bool Picture);
 

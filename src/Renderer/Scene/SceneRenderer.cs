@@ -31,8 +31,8 @@ public sealed class SceneRenderer : IDisposable
     public int DrawCalls => painter.DrawCalls;
 
     /// <summary>
-    /// Draws the interface over a camera's image. The argument is the height of the interface in its units. It is negative if the image's top row
-    /// comes first.
+    /// Draws the interface over a camera's image. The argument is the height of the interface, in interface units. The height is negative if the
+    /// image is stored with its top row first.
     /// </summary>
     public Action<float>? DrawInterface { get; set; }
 

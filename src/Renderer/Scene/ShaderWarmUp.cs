@@ -25,13 +25,14 @@ sealed class ShaderWarmUp : IDisposable
     /// </summary>
     const int Width = 76, Height = 44, Side = 64;
     /// <summary>
-    /// Rest is the number of frames to draw until objects at rest are in the backdrop. For a sliding backdrop, which is only used while the camera
-    /// moves, the camera moves by Pull in each of these frames.
+    /// Rest is the number of frames to draw in a row, since motionless objects are only added to the backdrop (a stored image) after a few frames. A
+    /// special backdrop is used while the camera moves. To draw this backdrop, the camera moves by Pull in each frame.
     /// </summary>
     const int Rest = 5;
     const float Pull = 0.001f;
     /// <summary>
-    /// The time within which an image can be drawn if the driver has cached its program at an earlier start. Compiling a program takes much longer.
+    /// The time within which an image can be drawn if the driver still has the shader program from an earlier run of the game. Compiling a program
+    /// takes much longer.
     /// </summary>
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8);
 
@@ -95,7 +96,10 @@ sealed class ShaderWarmUp : IDisposable
         }
     }
 
-    /// <summary>Returns the images to draw, in an order in which each needs only one new program.</summary>
+    /// <summary>
+    /// Returns the images that make the driver compile the shader programs. In this order, each image needs only one program that is not compiled
+    /// yet.
+    /// </summary>
     static IEnumerable<Step> Steps()
     {
         var bare = new SceneQuality();

@@ -58,7 +58,9 @@ public static unsafe class Textures
         return Load(picture, picture.Pixels).Id;
     }
 
-    /// <summary>Loads painted pixels that are not kept anywhere else.</summary>
+    /// <summary>
+    /// Uploads painted pixels to the graphics card. The texture is the only copy of these pixels, and is not freed while the picture is in use.
+    /// </summary>
     /// <returns>A handle for <see cref="Share"/>.</returns>
     internal static object Take(Picture picture, ReadOnlySpan<byte> painted)
     {
@@ -122,7 +124,9 @@ public static unsafe class Textures
         surfaces.RemoveAll(s => Free(s.Surface, s.Target, evenIfHeld: frames == 0));
     }
 
-    /// <summary>Frees the textures of pictures that no longer exist. Keeps the last few, since they may soon be needed again.</summary>
+    /// <summary>
+    /// Frees the textures of pictures that are no longer in use. Keeps the most recent ones, since the game may soon show the same images again.
+    /// </summary>
     internal static void SweepGone()
     {
         var gone = 0;

@@ -42,7 +42,7 @@ sealed unsafe class ViewPainter : IDisposable
 
     public void Sweep(long olderThan) => gatherer.Sweep(olderThan);
 
-    /// <param name="isFirst">Whether the framebuffer has no content that must be kept.</param>
+    /// <param name="isFirst">Whether the framebuffer's old content can be discarded.</param>
     /// <param name="hasBackdrop">Whether this is the scene in the window, whose camera often rests, so that a backdrop saves time.</param>
     /// <returns>The atmosphere of the image.</returns>
     public Atmosphere Draw(RenderScene around, Camera camera, Framebuffer to, bool isFirst, long frame, bool hasBackdrop = false)
@@ -62,7 +62,7 @@ sealed unsafe class ViewPainter : IDisposable
         return mood;
     }
 
-    /// <summary>Draws the bodies and effects of an interface node and its child nodes.</summary>
+    /// <summary>Draws the 3D models and effects of an interface node and its child nodes.</summary>
     public void DrawFlat(RenderScene around, Node under, Vector2 units, Framebuffer to, long frame)
     {
         uniforms.Set(flatMood, null);
@@ -87,7 +87,8 @@ sealed unsafe class ViewPainter : IDisposable
     }
 
     /// <summary>
-    /// Whether the next frame must be drawn into a separate framebuffer because it uses a backdrop. A backdrop cannot be copied into the window.
+    /// Whether the next frame must be drawn into a separate framebuffer. This is necessary if the frame starts with a copy of the backdrop, a stored
+    /// image of motionless objects. The backdrop cannot be copied into the window.
     /// </summary>
     public bool HasBackdrop(SceneQuality quality) => RestsOn(quality) && backdrop.IsCalm;
 

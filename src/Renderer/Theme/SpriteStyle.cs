@@ -11,7 +11,7 @@ public sealed class SpriteStyle
     public required float Height { get; init; }
     public string? Icon { get; init; }
     public string Text { get; init; } = "";
-    /// <summary>All options in the theme's line, by name, including the icon and the text.</summary>
+    /// <summary>All options of the theme rule for this sprite, by name, including the icon and the text.</summary>
     public IReadOnlyDictionary<string, string> Options { get; init; } = new Dictionary<string, string>();
 
     /// <summary>A text that is equal for styles that look the same.</summary>

@@ -3,9 +3,9 @@ using System.Text.RegularExpressions;
 namespace Renderer;
 
 /// <summary>
-/// The looks of all sprite names. Rules are tried in order, and the first one that fits a name is used. The last rule fits every name and draws a
-/// placeholder. With "icon=word", a rule takes the icon from a known word in the name. If a rule sets no tone, the tone is also derived from a word
-/// in the name.
+/// Defines how each sprite looks, depending on its name. Rules are tried in order, and the first rule that fits the name is used. The last rule fits
+/// every name. Sprites with unknown names are drawn as a placeholder. With the option "icon=word", a word in the name decides the icon. If a rule
+/// sets no tone, a word in the name also decides the tone.
 /// </summary>
 public sealed class Theme
 {
@@ -58,7 +58,7 @@ public sealed class Theme
             throw new ThemeException(file, line, 1, "the theme ends without a rule for \"*\", which unknown names need");
     }
 
-    /// <summary>Whether a rule other than the placeholder fits a name.</summary>
+    /// <summary>Whether the theme defines a look for this name. Otherwise, the sprite is drawn as a placeholder.</summary>
     public bool Knows(string name)
     {
         Find(name, out var known);
@@ -68,7 +68,7 @@ public sealed class Theme
     public IEnumerable<string> Names(string prefix) =>
         rules.SelectMany(static rule => rule.Frames).Where(name => name.StartsWith(prefix, StringComparison.Ordinal));
 
-    /// <param name="known">False if only the placeholder's rule fits.</param>
+    /// <param name="known">False if the theme defines no look for this name, so that the sprite is drawn as a placeholder.</param>
     public SpriteStyle Find(string name, out bool known) => Find(name, 0, 0, out known);
 
     public SpriteStyle FindPicture(string name, int width, int height)
@@ -130,7 +130,9 @@ public sealed class Theme
         return found;
     }
 
-    /// <summary>Returns the tone whose word is a whole part of the name: "lv" in "di_lv", but not in "jialve".</summary>
+    /// <summary>
+    /// Returns the tone for a word in the name. The word must be a whole part between underscores: "lv" counts in "di_lv", but not in "jialve".
+    /// </summary>
     string? ToneIn(string name)
     {
         foreach (var part in name.Split('_'))

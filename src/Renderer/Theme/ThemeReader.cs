@@ -38,7 +38,10 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         }
     }
 
-    /// <summary>Reads a line such as "word suo,suoding Lock slate".</summary>
+    /// <summary>
+    /// Reads a line such as "word suo,suoding Lock slate". This line defines the icon "Lock" and the tone "slate" for names that contain "suo" or
+    /// "suoding".
+    /// </summary>
     void ReadWord(Match[] words)
     {
         if (words.Length is not (3 or 4)) throw Fault(words[0], "expected: word PART,… ICON [TONE]");
@@ -48,7 +51,9 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         foreach (var part in words[1].Value.Split(',')) theme.AddWord(part, words[2].Value, tone);
     }
 
-    /// <summary>Reads a line such as "tone lv,lvse leaf".</summary>
+    /// <summary>
+    /// Reads a line such as "tone lv,lvse leaf". This line defines the tone "leaf" for names with the part "lv" or "lvse", such as "di_lv".
+    /// </summary>
     void ReadTone(Match[] words)
     {
         if (words.Length != 3) throw Fault(words[0], "expected: tone PART,… TONE");

@@ -18,8 +18,8 @@ sealed class FramePacer
 
     public void Start(TimeSpan now) => Due = now;
 
-    /// <returns>Whether to skip drawing this frame. Once the skipped frames have taken as long as it takes to draw one, the next frame is drawn, so
-    /// that the player still sees new images.</returns>
+    /// <returns>Whether to skip drawing this frame because the machine is too slow. About half of the time is still spent on drawing, so that the
+    /// player sees new images.</returns>
     public bool Begin(TimeSpan now)
     {
         began = now;

@@ -16,14 +16,19 @@ static class MemoryTrimmer
     /// </summary>
     const long TrimGrowth = 30 * Megabyte, CollectGrowth = 60 * Megabyte;
 
-    /// <summary>The free memory, in bytes, that stays in the process for the next images if a software graphics driver draws them.</summary>
+    /// <summary>
+    /// The amount of free memory, in bytes, that is not returned to the system if the game uses a software graphics driver. The driver needs this
+    /// memory for the next images.
+    /// </summary>
     const nint DriverReserve = 96 << 20;
 
     /// <summary>The memory of the process after the last trim, in bytes. Starts above any possible size, and is lowered at the first check.</summary>
     static long trimmedSize = long.MaxValue / 2;
     /// <summary>The memory of the process after the last garbage collection and trim, in bytes.</summary>
     static long collectedSize = long.MaxValue / 2;
-    /// <summary>Whether a garbage collection runs in the background. The memory that it frees is returned to the system at the next check.</summary>
+    /// <summary>
+    /// Whether a garbage collection is running in the background. The memory that the collection frees is returned to the system at the next check.
+    /// </summary>
     static bool isCollecting;
 
     /// <summary>
@@ -65,8 +70,8 @@ static class MemoryTrimmer
     }
 
     /// <summary>
-    /// Returns the memory of a large photograph to the system immediately. Later, this would no longer be possible, since small objects would occupy
-    /// parts of this memory.
+    /// Returns memory to the system after a large image has been rendered. This must happen immediately, since small objects would soon occupy parts
+    /// of this memory.
     /// </summary>
     public static void TrimAfterPhotograph()
     {

@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>The window in which a world is shown. Draws the scenes and the interface, and passes the player's input to the engine.</summary>
 public sealed class Window : IDisposable
 {
-    /// <summary>While the window is unwatched, only one in this many frames is drawn.</summary>
+    /// <summary>While no player watches the window, for example because a script plays the game, only one in this many frames is drawn.</summary>
     const int UnwatchedInterval = 10;
 
     /// <summary>The number of frames until the start screen is visible. Work that is not urgent is postponed until then.</summary>
@@ -90,7 +90,7 @@ public sealed class Window : IDisposable
     /// <param name="shot">The file for a screenshot of the last frame, or null.</param>
     public void Run(int frames = 0, string? shot = null)
     {
-        // Spreads photographs over several frames, except for screenshots, which need all photographs immediately.
+        // Spreads the rendering of portraits and similar pictures over several frames. Screenshots need all pictures immediately.
         art.PhotoQueue.OnePerFrame = shot is null && !IsUnwatched;
         pacer.Start(clock.Elapsed);
         for (var frame = 1; ; frame++)

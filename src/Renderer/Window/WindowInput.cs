@@ -24,7 +24,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
     };
 
     readonly InputState input = ui.Input;
-    /// <summary>The cursor's area in the window. Null while no text field is selected.</summary>
+    /// <summary>The area of the text cursor in the window. Null while no text field is selected.</summary>
     SDL_Rect? textArea;
 
     public bool HasFocus { get; private set; } = true;

@@ -26,8 +26,8 @@ public sealed class Bond
     public int Since;
 
     /// <summary>
-    /// The numbers of three days. Sent: when the role last sent this friend a present. Unwrapped: when the role last opened a present from this
-    /// friend. Got: when the role last received one, if the friend is a simulated player.
+    /// Each value is a day, in days since 1970. Sent: when the role last sent this friend a present. Unwrapped: when the role last opened a present
+    /// from this friend. Got: when the role last received a present from this friend. Got is only used if the friend is a simulated player.
     /// </summary>
     public int Sent, Unwrapped, Got;
 
@@ -65,7 +65,10 @@ public sealed partial class Role
         Note(id, Seen(id));
     }
 
-    /// <summary>Whether the role has ever replied to the contact. If there are too many contacts, those without a reply are removed first.</summary>
+    /// <summary>
+    /// Returns false if the contact has written to the role, but has never received a reply. If there are too many contacts, such contacts are
+    /// removed first.
+    /// </summary>
     bool HasTalked(Bond bond) => !State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) || talk.Lines.Exists(line => line.From == Id);
 
     int LastTalk(Bond bond) => State<PrivateTalks>().Talks.TryGetValue(bond.Role, out var talk) ? Math.Max(bond.Since, talk.Lines[^1].Time) : bond.Since;

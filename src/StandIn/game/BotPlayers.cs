@@ -32,7 +32,10 @@ public static partial class BotPlayers
         new("Wilma", 41001, 42, "Return to Sender", 530, [House, House, House, House, House, Signpost, Signpost, Lamp, Lamp, Lamp, Flowers, Flowers]),
     ];
 
-    /// <summary>Additional simulated players, for features that need many of them. They do not visit towns.</summary>
+    /// <summary>
+    /// Additional simulated players, for features that need many of them. Unlike <see cref="visitors"/>, these simulated players never visit a
+    /// player's town.
+    /// </summary>
     static readonly (string Name, int Face, int Level)[] townspeople =
     [
         ("Alba", 20401, 50), ("Anselm", 30501, 43), ("Beatrix", 40201, 21), ("Benno", 40901, 22), ("Birgit", 50401, 16), ("Caspian", 20301, 58),

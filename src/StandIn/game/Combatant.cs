@@ -1,10 +1,11 @@
 namespace StandIn;
 
-/// <summary>A hero in a battle: one of the role's own, a copy, or a loan hero.</summary>
+/// <summary>A hero in a battle: one of the player's own heroes, a copy of any player's hero, or a loan hero for a single battle.</summary>
 public sealed class Combatant
 {
     /// <summary>
-    /// The ID of a copy is its owner's role ID times this number, plus the original hero's ID. The player's own heroes have IDs below this number.
+    /// If another player's hero takes part in a battle as a copy, the ID of the copy is the owner's role ID times this number, plus the original
+    /// hero's ID. The player's own heroes have IDs below this number.
     /// </summary>
     const long OfOneRole = 1_000_000;
 
@@ -79,7 +80,9 @@ public sealed class Combatant
 
     public static long IdOfCopy(long role, long hero) => role * OfOneRole + hero;
 
-    /// <summary>Returns the role that a copied hero belongs to; 0 for own heroes and loan heroes.</summary>
+    /// <summary>
+    /// For a copy of another player's hero, returns the role ID of that player. Returns 0 for the player's own heroes and for loan heroes.
+    /// </summary>
     public long Owner() => Id / OfOneRole;
 
     public long Health() => Math.Max(0, Numbers.GetValueOrDefault(ATTR_HPMAX) - Hurt);

@@ -9,7 +9,7 @@ public enum Deed
     Won = 21, BeatBoss = 22, SentHome = 23, Lost = 24, BrokeThrough = 25, Gave = 26, Visited = 27, Used = 28, SpentStamina = 29, Helped = 30, Chatted = 31, Dyed = 32,
     /// <summary>Visited the infirmary while no hero needed treatment.</summary>
     FoundAllWell = 13,
-    /// <summary>Opened the chest of a finished watch on the guild's land.</summary>
+    /// <summary>Opened the chest with the rewards for a guard duty on the guild's land.</summary>
     Guarded = 35,
     /// <summary>Won against another player's heroes.</summary>
     WonDuel = 37,
@@ -17,7 +17,10 @@ public enum Deed
     Climbed = 36,
     /// <summary>Won a fight in a group challenge.</summary>
     WonTogether = 38,
-    /// <summary>Claimed a task of a newcomer's tent at the fair. Only counts towards the rewards of that tent.</summary>
+    /// <summary>
+    /// Claimed the reward of a task at the fair for new players. Each tent at the fair has its own tasks. This only counts towards the extra rewards
+    /// of the same tent.
+    /// </summary>
     DidFairTask = 48,
     /// <summary>HelpedGuild: helped a guild member with a job. GaveToGuild: gave a guild member an item that the member had wished for.</summary>
     HelpedGuild = 33, GaveToGuild = 34,
@@ -27,17 +30,21 @@ public enum Deed
     /// <summary>Reached a level of the Lamp Pass.</summary>
     LitLamp = 17,
 
-    // Values that count from the beginning of the game. BuildingLevel: the level of a type of building. HeroLevel: the highest level of a hero.
-    // Heroes: the number of heroes. PassedLevel: the number of times that an exploration level was passed.
+    // Values of the player's current state, which include progress from before the task started. BuildingLevel: the highest level of a building of a
+    // certain type. HeroLevel: the highest level of a hero. Heroes: the number of heroes. PassedLevel: how often the player has passed a certain
+    // exploration level.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
-    // LevelsPassed: exploration levels passed at a difficulty. HeroesAtLevel: heroes of at least a certain level. HeroesMet: kinds of heroes that the
-    // player has ever had, with at least a certain number of stars. Days: login days. PlayerLevel: the player's level.
+    // LevelsPassed: the number of exploration levels passed at a certain difficulty. HeroesAtLevel: the number of heroes with at least a certain
+    // level. HeroesMet: the number of kinds of heroes that the player has ever had, with at least a certain number of stars. Days: the number of days
+    // on which the player has logged in.
     LevelsPassed = 61, HeroesAtLevel = 62, HeroesMet = 63, Days = 64, PlayerLevel = 65,
-    // Buildings: buildings of a type. HeroesBroken, HeroesAwake and HeroesTrusting: heroes with at least a certain number of break-throughs, a
-    // certain number of awakenings, or a certain level of trust. RobotsWorn: robots worn by heroes. AmuletLevel: the highest level of an amulet.
+    // Buildings: the number of buildings of a certain type. HeroesBroken, HeroesAwake and HeroesTrusting: the number of heroes with at least a
+    // certain number of break-throughs, a certain number of awakenings, or a certain level of trust. RobotsWorn: the number of robots that heroes
+    // have equipped. AmuletLevel: the highest level of an amulet.
     Buildings = 66, HeroesBroken = 67, HeroesAwake = 68, HeroesTrusting = 69, RobotsWorn = 70, AmuletLevel = 71,
 
-    // Actions that only count from the start of the task. MadeRobot: collected a robot from the works. Harvested: harvested a plot or a tree.
+    // Actions that only count if they happen after the task has started. MadeRobot: collected a robot from the works. Harvested: harvested a plot or
+    // a tree.
     MadeRobot = 45, Harvested = 46,
     // StoodGuard: was on guard until the end of a siege. FelledWallBoss: helped to kill a boss at the wall.
     StoodGuard = 43, FelledWallBoss = 44,
@@ -72,8 +79,8 @@ public interface ITaskSource
     IEnumerable<int> Done(Role role);
 
     /// <summary>
-    /// Pays the reward of a finished task. Returns false if the task belongs to another feature, or if its reward is not claimed in the list of
-    /// tasks.
+    /// Pays the reward of a finished task. Returns false if the task belongs to a different feature, or if players claim its reward somewhere else
+    /// than in the task list.
     /// </summary>
     bool Claim(Role role, int task) => false;
 }

@@ -10,8 +10,8 @@ static class EnemyScaling
     const double Share = 0.55;
 
     /// <summary>
-    /// Until the first defeat, each simulated battle raises the enemies' level by Leap. After that, victories raise it and defeats lower it, by about
-    /// half of Stride.
+    /// Simulated battles are used to find the right level for the enemies. Until the first defeat, each battle raises the level by Leap. After that,
+    /// a victory raises the level, and a defeat lowers it. Stride is the difference between these two results.
     /// </summary>
     const int Leap = 5, Stride = 2;
 
@@ -30,8 +30,8 @@ static class EnemyScaling
         return MatchFor(role, [.. kinds[turn % kinds.Length].Order()]);
     }
 
-    /// <summary>Adjusts a group to the current team.</summary>
-    /// <returns>A group of the same kind that is at least as strong.</returns>
+    /// <summary>Replaces a group of enemies with a stronger one of the same kind if the player's team has become stronger.</summary>
+    /// <returns>The new group, or the given group if it is still strong enough.</returns>
     public static int Grown(Role role, int group) =>
         Math.Max(group, MatchFor(role, [.. Kinds(role.Game).Single(kind => kind.Key == group / OfKind).Order()]));
 
@@ -69,7 +69,10 @@ static class EnemyScaling
     /// <summary>Returns the amulet that the player took into the latest battle, or null.</summary>
     internal static BagItem? AmuletOf(Role role) => role.Bag.Items.Find(item => item.Id == role.Bag.LastAmulet);
 
-    /// <summary>Returns unhurt copies of four heroes from the last exploration, or of the strongest ones if there were fewer than four.</summary>
+    /// <summary>
+    /// Returns unhurt copies of four heroes from the last exploration. If fewer than four heroes took part in it, chooses from all of the player's
+    /// heroes, the strongest first.
+    /// </summary>
     internal static Combatant[] Usual(Role role)
     {
         var left = Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();

@@ -5,10 +5,13 @@ public static class EventCalendar
 {
     const int Month = 4 * Season.Week;
 
-    /// <summary>The Lamp Pass. It runs for 26 days, and is announced on the last two days of the cycle.</summary>
+    /// <summary>
+    /// The Lamp Pass. It runs for the first 26 days of each four-week cycle. On the last two days of the cycle, the next Lamp Pass is announced.
+    /// </summary>
     public static readonly Season Pass = Days(1, 26) with { Notice = 2 * Season.Day };
     /// <summary>
-    /// The check-in event, twice in four weeks. It has three daily rewards, but lasts for five days, so that players can miss some days.
+    /// The check-in event, which takes place every two weeks. It has rewards for three days, but lasts for five days, so that players can miss two
+    /// days.
     /// </summary>
     public static readonly Season CheckIn = Days(5, 9, 2 * Season.Week);
     public static readonly Season Lanterns = Days(12, 14);
@@ -37,10 +40,13 @@ public static class EventCalendar
     /// <summary>The times when the tavern's shop counter is open. The duration comes from a table row.</summary>
     public static Season Counter(Game game) => game.Table<activity_proto>().FindById(CounterRow) is { } row ? new Season(Month, row.duration, Notice: row.pre_time) : new Season(1, 0);
 
-    /// <summary>The time when the tavern's guest list is open. It opens halfway between two openings of the counter.</summary>
+    /// <summary>
+    /// The guest list, an event in which players recruit whole groups of heroes. It begins two weeks after the tavern's shop counter opens.
+    /// </summary>
     public static Season GuestList(Game game) => new(Month, game.Table<activity_proto>().FindById(GuestListRow)?.duration ?? 0, First: 2 * Season.Week);
 
-    /// <param name="first">The event's first day, counted from 1 at the start of the cycle.</param><param name="last">The event's last day,
-    /// included.</param><param name="every">The length of the cycle, after which the event repeats.</param>
+    /// <param name="first">The event's first day, counted from 1 at the start of the cycle.</param>
+    /// <param name="last">The last day on which the event still runs.</param>
+    /// <param name="every">The length of the cycle, after which the event repeats.</param>
     static Season Days(int first, int last, int every = Month) => new(every, (last - first + 1) * Season.Day, (first - 1) * Season.Day);
 }

@@ -43,7 +43,8 @@ public sealed partial class Game
     /// <summary>Hours since 1970, in local time.</summary>
     public int Hour => (Now + PartOfHour) / Season.Hour;
 
-    /// <summary>Returns the start of a local hour, in Unix seconds.</summary>
+    /// <summary>Returns the Unix time at which an hour begins.</summary>
+    /// <param name="hour">The number of the hour, as in <see cref="Hour"/>.</param>
     public int StartOfHour(int hour) => hour * Season.Hour - PartOfHour;
 
     /// <summary>The part of the time zone that is not a whole hour, in seconds. Some time zones differ by half an hour.</summary>

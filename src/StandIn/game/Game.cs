@@ -134,7 +134,9 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     internal ResponseDelivery AnswerTo(long role) => answers.TryGetValue(role, out var answer) ? answer : answers[role] = new ResponseDelivery();
 
-    /// <summary>Sends a message to a role. Roles outside the game get the current state when they enter.</summary>
+    /// <summary>
+    /// Sends a message to a player. Does nothing if the player is offline, since the client gets the current state at the next login.
+    /// </summary>
     internal void Send(Role role, base_message message)
     {
         if (Request?.Role?.Id == role.Id)

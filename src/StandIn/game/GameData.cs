@@ -13,8 +13,8 @@ public sealed class GameData(Content content, string workFolder, GameData? known
     HashSet<string>? voices = known?.voices;
 
     /// <summary>
-    /// Extracts the file with the tables, since a bundle cannot be read while it is inside an archive. Failures are not cached: an update may just be
-    /// replacing the content, and the next attempt may succeed.
+    /// Extracts the file with the tables, since a bundle cannot be read while it is inside an archive. Failures are not cached. If an update is
+    /// replacing the content at that moment, the next attempt may succeed.
     /// </summary>
     readonly Lazy<string> unpacked = new(() =>
     {

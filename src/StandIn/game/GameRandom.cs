@@ -52,7 +52,10 @@ static class GameRandom
     /// </summary>
     public static void GoOn() => fate = fate?.Next();
 
-    /// <summary>Returns the random key of a battle. Other random numbers of the same request do not change it.</summary>
+    /// <summary>
+    /// Returns the random seed for a battle. Seeds have their own random generator, so they do not depend on the other random numbers that the
+    /// request uses.
+    /// </summary>
     public static byte[] Key()
     {
         var key = new byte[KeyLength];
@@ -78,7 +81,10 @@ static class GameRandom
         lock (turn) (fate?.Dice ?? dice).Shuffle(things);
     }
 
-    /// <summary>The random numbers for one request. The role's counter only increases if the request uses a random number.</summary>
+    /// <summary>
+    /// The random numbers for one request. They depend on a counter that is saved with the role. The counter only increases if the request uses a
+    /// random number.
+    /// </summary>
     sealed class Fate(Role role, uint kind)
     {
         int? number;

@@ -7,7 +7,10 @@ public sealed class Goals(Game game, string kind)
     IEnumerable<(int Amount, rw[] Prizes)> All =>
         game.Table<server_prize>()._table.Where(row => row.id.StartsWith(kind + "_", StringComparison.Ordinal)).Select(static row => (row.amount, RewardLists.All(row.prizes)));
 
-    /// <summary>A role's progress and the rewards it has claimed.</summary>
+    /// <summary>
+    /// Amount is a role's progress towards the goals, such as the gold that the role has spent. Claimed contains the goals whose rewards the role has
+    /// already claimed.
+    /// </summary>
     public class Count
     {
         public int Amount;
@@ -16,7 +19,9 @@ public sealed class Goals(Game game, string kind)
 
     public T[] ToWire<T>(Func<int, rw[], T> make) => [.. All.Select(goal => make(goal.Amount, goal.Prizes))];
 
-    /// <summary>Pays the reward for an amount. Refuses if the amount was not reached or is already claimed.</summary>
+    /// <summary>
+    /// Gives the role the reward for the goal with this amount. Refuses if the role has not reached the goal, or has already claimed the reward.
+    /// </summary>
     public rw[] Claim(Role role, Count count, int amount)
     {
         var prizes = All.FirstOrDefault(goal => goal.Amount == amount).Prizes ?? throw new Refusal(Refusal.Failed);

@@ -5,7 +5,7 @@ public sealed partial class Guild
 {
     const int BotInterval = 2 * Season.Hour, MaxAtOnce = 12;
 
-    /// <summary>Updates the land to the current time: ends wars, watches, hunts and the day's inspiration, and lets simulated members act.</summary>
+    /// <summary>Processes everything that has happened on the guild's land since the last call, including the actions of simulated members.</summary>
     public void PassTime()
     {
         PassWars();

@@ -136,9 +136,10 @@ public sealed partial class Guild
     }
 
     /// <summary>
-    /// Replaces a leader who has been away for a month, since nobody else can change the guild. The new leader is the member with the highest
-    /// position who has played within the last week. If there is no such member, the leader stays. If a simulated player leads a player's guild, that
-    /// player stays the leader for a day. The previous leader thus has time to hand over the guild and leave.
+    /// Replaces a leader who has been away for a month, since a guild needs an active leader. The new leader is the member with the highest position
+    /// who has played within the last week. If there is no such member, the leader stays. If a player has handed over the guild to a simulated
+    /// player, the simulated player is only replaced after a day. Until then, the previous leader has time to leave the guild, which is impossible
+    /// for leaders.
     /// </summary>
     internal void FindLeader()
     {

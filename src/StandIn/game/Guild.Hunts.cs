@@ -17,7 +17,9 @@ public sealed class HuntRecord
 public sealed class Hunt
 {
     public int Level, Start, Score;
-    /// <summary>The part of the score that comes from simulated members, not from real players.</summary>
+    /// <summary>
+    /// The part of the score that simulated members have earned. Despite the field's name, the points of real players are not included.
+    /// </summary>
     public int OfPeople;
     public bool IsWon, IsSettled;
     public SortedDictionary<long, Hunter> Hunters = [];
@@ -32,7 +34,7 @@ public sealed class Hunter
 public sealed partial class Guild
 {
     const int HuntLength = 2 * Season.Hour;
-    /// <summary>The chat message that a hunt has started, a row of broadcast_proto.</summary>
+    /// <summary>The ID of the chat message that announces a hunt. The message is a row of broadcast_proto.</summary>
     const int CallOfHunt = 92;
 
     HuntRecord Hunts

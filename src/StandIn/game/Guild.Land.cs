@@ -22,7 +22,7 @@ public sealed class CommonsRecord
 
 public sealed class Plot
 {
-    /// <summary>The building on the plot, a row of territory_facility_proto. 0 for an empty plot.</summary>
+    /// <summary>The type of building on the plot, as the ID of a row in territory_facility_proto. 0 for an empty plot.</summary>
     public int Type;
     public int Level;
     public Watch? Watch;
@@ -104,7 +104,7 @@ public sealed partial class Guild
         return LandNumber(COMMON_EXPAND_PARAM_1) * open * open + LandNumber(COMMON_EXPAND_PARAM_2) * open + LandNumber(COMMON_EXPAND_PARAM_3);
     }
 
-    /// <summary>Constructs a building, upgrades it, or replaces it by another type at the same level.</summary>
+    /// <summary>Constructs a building, upgrades it, or replaces it with a different type of building at the same level.</summary>
     public void Build(int pos, int type, string by)
     {
         var plot = PlotAt(pos);

@@ -6,7 +6,10 @@ public sealed class GuardDuties
 {
     public int Last;
     public List<GuardDuty> All = [];
-    /// <summary>Whether the player can inspire the guild. Each opened chest allows this once.</summary>
+    /// <summary>
+    /// Whether the player can inspire the guild, which raises all members' rewards. Before each inspiration, the player must open the chest from a
+    /// completed watch.
+    /// </summary>
     public bool CanInspire;
 }
 
@@ -14,7 +17,7 @@ public sealed class GuardDuty
 {
     public int Id, Plot, Start;
     public byte State = (byte)GuildTerritoryRecordState.GOING;
-    /// <summary>The contents of the chest.</summary>
+    /// <summary>The contents of the chest that the player gets at the end of the watch.</summary>
     public rw[] Finds = [];
 
     public g_t_guard_record ToWire() => new(Id, Plot, Start, State);
@@ -40,7 +43,7 @@ public sealed partial class Guild
         player.Send(new guild_territory_add_record_s2c(duty.ToWire()));
     }
 
-    /// <param name="state">The final state of the duty; null deletes the duty.</param>
+    /// <param name="state">The final state in the player's record of the watch. Null deletes this record.</param>
     public void EndWatch(int pos, GuildTerritoryRecordState? state = null, rw[]? finds = null)
     {
         var watch = PlotAt(pos).Watch ?? throw new Refusal(Refusal.Failed);

@@ -8,7 +8,7 @@ public sealed class GuildWishes
 public sealed class GuildWish
 {
     public long Role;
-    /// <summary>The wished item, a row of <see cref="guild_donate_proto"/>.</summary>
+    /// <summary>The item that the member wishes for, as the ID of a row in <see cref="guild_donate_proto"/>.</summary>
     public int Row;
     public int Time;
     /// <summary>The members who have given an item. Each member can only give once.</summary>

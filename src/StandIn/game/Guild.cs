@@ -171,7 +171,10 @@ public sealed class GuildRegistry
     public SortedDictionary<string, long> Codes = [];
     public SortedDictionary<long, long> Homes = [];
     public bool HasTownGuilds;
-    /// <summary>The language in which the texts of simulated players' guilds were written.</summary>
+    /// <summary>
+    /// The current language of the names and notices of all guilds that simulated players have founded. These texts are translated when a player uses
+    /// a different language.
+    /// </summary>
     public ELanguage TownLanguage = ELanguage.EN;
 }
 
@@ -189,7 +192,10 @@ public sealed partial class Role
         return guild;
     }
 
-    /// <summary>Sends the other members the role's new name, level or portrait, also for plots where the role is on guard.</summary>
+    /// <summary>
+    /// Sends the role's new name, level or portrait to the guild's members. Also updates the plots that the role is guarding, since these plots show
+    /// the same data.
+    /// </summary>
     void ShowGuild()
     {
         if (BotPlayers.Is(id) || Guild is not { } guild || guild.Find(id) is not { } member) return;

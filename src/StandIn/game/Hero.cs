@@ -22,8 +22,8 @@ public sealed class Hero
     public int CameWith = 1;
     public int Experience;
     /// <summary>
-    /// The essence that the player had already spent when the hero was raised to a higher level for free. It is still refunded when the hero is
-    /// dismissed.
+    /// The essence that the player had spent on the hero before the hero last rose to a higher level for free. Stored for the refund when the hero is
+    /// dismissed, since this amount can no longer be calculated from the level.
     /// </summary>
     public int Paid;
     public int Breaks;
@@ -66,10 +66,13 @@ public interface IHeroDependent
 /// <summary>A feature that keeps heroes busy. Busy heroes cannot be dismissed.</summary>
 public interface IHeroOccupier : IHeroDependent
 {
-    /// <summary>Whether the busy heroes can still take part in battles.</summary>
+    /// <summary>Whether heroes can still take part in battles while this feature keeps them busy.</summary>
     bool LetsFight => false;
 
-    /// <summary>Whether the busy heroes are out of town and cannot be healed.</summary>
+    /// <summary>
+    /// Whether heroes are out of town while this feature keeps them busy, so that they cannot be healed. By default, heroes who cannot take part in
+    /// battles count as out of town.
+    /// </summary>
     bool IsFarAway => !LetsFight;
 }
 

@@ -36,7 +36,8 @@ static class HeroCondition
         var before = hero.Hurt;
         Recover(role, hero);
         Revive(role, hero, Scratched);
-        // Resting must not make an injury worse. If the hero had more health before resting, restores that value.
+        // Hurt is the health that the hero has lost. Resting must not increase this loss, so the old value is restored if it was smaller. The only
+        // exception is a hero who had wounds but full health.
         if (before > 0 && before < hero.Hurt) role.Change(hero, each => each.Hurt = before);
     }
 

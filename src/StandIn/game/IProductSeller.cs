@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A feature that sells products with a charge ID. <see cref="Role.BuyProduct"/> takes the price and calls the feature.</summary>
+/// <summary>A feature that sells products from the table recharge_proto.</summary>
 public interface IProductSeller
 {
     bool Sells(recharge_protoItem product);
@@ -19,7 +19,7 @@ public interface IProductSeller
 public interface IPurchaseListener
 {
     /// <param name="gold">The price in gold, or the gold that was included in a purchase for real money.</param>
-    /// <param name="product">Null for a pack without a charge ID.</param>
+    /// <param name="product">Null if the pack has no row in recharge_proto.</param>
     void Count(Role role, int gold, recharge_protoItem? product);
 }
 
@@ -67,7 +67,8 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Returns the product with a charge ID, or null. Reads the rows of the test edition, since all editions have the same products.
+    /// Returns the product with this charge ID, or null if there is none. Reads the rows of the test edition, since all editions have the same
+    /// products.
     /// </summary>
     public recharge_protoItem? Product(int chargeid) => Game.Table<recharge_proto>().Find(KeyOfProduct(chargeid));
 

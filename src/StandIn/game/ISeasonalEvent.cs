@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// A recurring event. For each role, <see cref="Begin"/> is called with its first request after a run has begun, and <see cref="End"/> with its first
-/// request after the run has ended.
+/// A recurring event. For each role, <see cref="Begin"/> is called when the role sends its first request after the event has started.
+/// <see cref="End"/> is called when the role sends its first request after the event has ended.
 /// </summary>
 public interface ISeasonalEvent : IUnclaimedRewards
 {

@@ -1,14 +1,14 @@
 namespace StandIn;
 
 /// <summary>
-/// Provides rewards that players must claim within a limited time: a run of an event, or the day, week or month for which a feature keeps data. When
-/// that time ends, unclaimed rewards are sent by mail.
+/// Provides rewards that players must claim before a deadline, such as the end of an event or the end of the day. After the deadline, unclaimed
+/// rewards are sent by mail.
 /// </summary>
 public interface IUnclaimedRewards
 {
     /// <summary>
-    /// Returns the unclaimed rewards. Items that are worthless once the time has ended, such as the tokens of a shop that closes, must be replaced by
-    /// other rewards.
+    /// Returns the unclaimed rewards. Items that are worthless after the deadline, such as the tokens of a shop that closes, must be replaced with
+    /// different rewards.
     /// </summary>
     UnclaimedRewards Unclaimed(Role role);
 }

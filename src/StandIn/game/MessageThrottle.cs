@@ -5,7 +5,10 @@ namespace StandIn;
 /// </summary>
 sealed class MessageThrottle
 {
-    /// <summary>The maximum number of messages from one player to another within a minute. Disbanding a large guild causes half as many.</summary>
+    /// <summary>
+    /// The maximum number of messages from one player to another within a minute. The limit is high enough for disbanding a large guild, which causes
+    /// half as many messages.
+    /// </summary>
     const int Max = 500;
     /// <summary>
     /// Together is the maximum number of messages that one player gets from all others within a minute. Beyond this limit, only messages from players

@@ -48,7 +48,7 @@ public sealed class PushQueue
     /// <summary>Marks unconfirmed messages as not pushed, so that they are sent again.</summary>
     public void Recall() => Items.ForEach(static item => item.Sn = 0);
 
-    /// <summary>Returns the messages that were not pushed yet, followed by the number that the client must confirm.</summary>
+    /// <summary>Returns the messages that have not been pushed yet, followed by the number that the client must confirm.</summary>
     public byte[] Push()
     {
         var due = Items.FindAll(static item => item.Sn == 0);

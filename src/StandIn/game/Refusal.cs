@@ -42,7 +42,7 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int NoFreePlot = 81;
     public const int NothingRipe = 82;
     public const int NothingIsBroken = 83;
-    /// <summary>A file of the servers cannot be read. The log names it.</summary>
+    /// <summary>One of the servers' files cannot be read. The log contains the file's name.</summary>
     public const int IsDamaged = 35;
     /// <summary>The player's data comes from a newer version of the game.</summary>
     public const int IsOutdated = 38;
@@ -50,7 +50,8 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public int Number => number;
 
     /// <summary>
-    /// Returns the message with the price that the player cannot pay, so that the client offers to buy gold. Null for other refusals.
+    /// If the player has too little gold, returns a message with the price. This message makes the client show how the player can get more gold. Null
+    /// for all other refusals.
     /// </summary>
     internal base_message? Lack => (number, (int)Math.Min(price, int.MaxValue)) switch
     {

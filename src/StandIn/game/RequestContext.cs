@@ -10,12 +10,12 @@ public sealed class RequestContext(Game game, Account account)
     public bool IsPoll { get; init; }
 
     /// <summary>
-    /// Whether the player's requests are being processed. False before that, while the server processes earlier events. The messages that these
-    /// events cause for other players are not limited.
+    /// Whether the server is processing the player's own requests. Before that, the server processes earlier events. The limit on messages to other
+    /// players (see <see cref="MessageThrottle"/>) only applies to the player's own requests.
     /// </summary>
     public bool IsFromRequest { get; set; }
 
-    /// <summary>The role with which the player is in the game; null if there is none.</summary>
+    /// <summary>The role that the player is currently playing, or null if there is none.</summary>
     public Role? Role { get; private set; } = account.Role == 0 ? null : game.Role(account.Role);
 
     public void Send(base_message message) => Answer.Add(message);

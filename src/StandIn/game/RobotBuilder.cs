@@ -8,7 +8,8 @@ static class RobotBuilder
     static readonly (int Value, int Weight)[] plain = [(1, 1), (2, 1), (3, 1)];
 
     /// <summary>
-    /// For each of the three materials, the attributes that a robot can get from it. They are suited to attack, defence and speed, respectively.
+    /// For each of the three materials, the attributes that a robot can get from this material. The attributes from the first material are useful for
+    /// attack, those from the second for defence, and those from the third for speed.
     /// </summary>
     static readonly int[][] tempers = [[1, 6, 4], [2, 3, 7], [5, 8, 3]];
 

@@ -56,7 +56,7 @@ public sealed partial class Role
         else TakeItems(proto, checked((int)count));
     }
 
-    /// <summary>Takes a price that must be paid with bought gold. In editions that do not sell gold, any gold is accepted.</summary>
+    /// <summary>Charges a price that must be paid with bought gold. In editions that do not sell gold, any gold is accepted.</summary>
     public void PayBoughtGold(long price)
     {
         if (Account.BuysGold() && this[RoleKey.BoughtGold] < price) throw new Refusal(Refusal.NotEnoughBoughtGold, price);
@@ -65,8 +65,8 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Adds to the amount of bought gold. Also counts it in editions that do not sell gold, since the player may later change to an edition that
-    /// does.
+    /// Changes the amount of bought gold. Only some editions use this amount, but purchases are counted in all editions, since players can change to
+    /// a different edition.
     /// </summary>
     public void CountBoughtGold(long gold)
     {

@@ -3,14 +3,16 @@ namespace StandIn;
 // Functions are parts of the game that a player must unlock, such as guilds. The client applies the same rules.
 public sealed partial class Role
 {
-    // Values of the column open_type, which decides what unlocks a function.
+    // Values of the column open_type. Each value is a way to unlock a feature of the game.
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
     /// <summary>Refuses the request if a function is locked. Normally, this does not happen, since clients do not show locked functions.</summary>
     /// <param name="function">One of <see cref="Client.FunctionOpenDefine"/>.</param>
     public void Needs(int function) => Refusal.If(!Has(function), Refusal.TooEarly);
 
-    /// <summary>Whether a function is unlocked. It stays unlocked if a newer version of the game raises the requirements.</summary>
+    /// <summary>
+    /// Whether the player has unlocked a feature of the game. The feature stays unlocked even if a newer version of the game raises the requirements.
+    /// </summary>
     public bool Has(int function) => State<FunctionRecord>().Levels.TryGetValue(function, out var level) && this[RoleKey.Level] >= level || IsOpen(function);
 
     internal bool IsOpen(int function) => Game.Table<funcopen_proto>().FindById(function) is { } row && (row.open_type, row.open_condition) switch
@@ -22,7 +24,9 @@ public sealed partial class Role
     };
 }
 
-/// <summary>The functions that the role has unlocked, with the player's level when each was unlocked.</summary>
+/// <summary>
+/// The features of the game that the player has unlocked. For each feature, Levels contains the player's level at the time of unlocking.
+/// </summary>
 [SavedAs("HadFunctions")]
 public sealed class FunctionRecord
 {

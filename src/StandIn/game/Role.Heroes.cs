@@ -115,7 +115,10 @@ public sealed partial class Role
                 LevelOfGuests(behind) - AwakenedLevels(behind)));
     }
 
-    /// <summary>Removes heroes. Their robots return to the bag, and choices between specialities are cancelled.</summary>
+    /// <summary>
+    /// Removes heroes. Their robots return to the bag. If the player still had to choose a speciality for one of these heroes, this choice is
+    /// cancelled.
+    /// </summary>
     public void Dismiss(IReadOnlyCollection<Hero> heroes)
     {
         if (heroes.Count == 0) return;

@@ -24,7 +24,8 @@ public sealed partial class Role
     /// </summary>
     public void SetAside(List<TaskRecord> tasks, List<TaskRecord> aside)
     {
-        // A task may have been created a second time while its old record was in the second list. Keeps only the old record.
+        // The list "aside" contains the records of tasks that were missing from the data tables. If such a task has been created again, keeps only
+        // the old record.
         tasks.RemoveAll(task => aside.Exists(known => known.Id == task.Id));
         tasks.AddRange(aside);
         aside.Clear();

@@ -27,7 +27,10 @@ public sealed partial class Role
         return state;
     }
 
-    /// <summary>Runs an action during which <see cref="During{T}"/> returns the data of an earlier run of an event.</summary>
+    /// <summary>
+    /// Runs an action. While the action runs, <see cref="During{T}"/> returns the data from an earlier occurrence of the event, not from the latest
+    /// one.
+    /// </summary>
     internal void Recall(Season season, int number, Action work)
     {
         game.Recalled = (season, number);
@@ -69,7 +72,9 @@ public sealed class Period<T> where T : class, new()
     public T State = new();
 }
 
-/// <summary>A feature's data for the runs of an event, by the number of the run.</summary>
+/// <summary>
+/// A feature's data for a recurring event. Each occurrence of the event has its own entry, whose key is the number from <see cref="Season.Latest"/>.
+/// </summary>
 public sealed class Times<T> where T : class, new()
 {
     public SortedDictionary<int, T> States = [];

@@ -25,7 +25,7 @@ public sealed partial class Role(Game game, long id)
     /// <summary>Sends a message to the role's client: in the response to the role's own request, or else over the push channel.</summary>
     public void Send(base_message message) => game.Send(this, message);
 
-    /// <summary>A number in the player's record. When gold is spent, earned gold is used before bought gold.</summary>
+    /// <summary>Gets or sets a number in the player's record. When the amount of gold decreases, earned gold is used up before bought gold.</summary>
     public long this[uint key]
     {
         get => Record.Numbers.GetValueOrDefault(key == RoleKey.BoughtGold && !Account.BuysGold() ? RoleKey.Gold : key);

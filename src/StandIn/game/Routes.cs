@@ -44,7 +44,7 @@ public sealed class WebRequest(Dictionary<string, string> values, IFormFileColle
 
     /// <summary>
     /// NewPassword is the digest of a new account's password. IsProven is whether the request contains the correct password of an existing account.
-    /// Both are calculated before the handler is called, since this is slow.
+    /// Both are calculated before the handler is called. Hashing a password is slow, and no other request can be processed while a handler runs.
     /// </summary>
     internal PasswordDigest? NewPassword { get; set; }
     internal bool IsProven { get; set; }

@@ -27,12 +27,12 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
         return (game.TimeOf(end - Length), game.TimeOf(end));
     }
 
-    /// <summary>Returns the number of the latest run, which may be over.</summary>
+    /// <summary>Returns the number of the event's latest occurrence, even if this occurrence has already ended.</summary>
     public int Latest(Game game) => Since(game.Shown) / Every;
 
     public int UntilNext(Game game) => Until(game, Every - Since(game.Shown) % Every);
 
-    /// <param name="shown">The local time of the town's clock, in seconds.</param>
+    /// <param name="shown">The local time (see <see cref="Game.Shown"/>), in seconds since 1970.</param>
     internal Occurrence AtShown(int shown)
     {
         var (number, into) = (Since(shown) / Every, Since(shown) % Every);

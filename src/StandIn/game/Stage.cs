@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A battle that a mode offers to a role.</summary>
+/// <summary>The description of a battle that a game mode has prepared for a player.</summary>
 public sealed class Stage
 {
     const int MaxAtOnce = 4, Tired = 250, TiredBoss = 600, Fighter = 1;
@@ -36,7 +36,10 @@ public sealed class Stage
     /// this battle.
     /// </summary>
     public SortedDictionary<long, long> Hurt = [];
-    /// <summary>The goals that a loan hero has in this battle, as IDs of rows in quest_proto. Empty without a loan hero.</summary>
+    /// <summary>
+    /// The goals that the player should reach in this battle with a loan hero (a borrowed hero), as IDs of rows in quest_proto. Empty if the team has
+    /// no loan hero.
+    /// </summary>
     public int[] Hopes = [];
 
     public IEnumerable<int> TraitsOf(creature_protoItem monster) => monster.passiveskills.Where(trait => !Tame.Contains(trait));

@@ -3,13 +3,13 @@ namespace StandIn;
 /// <summary>The state of the servers' clock at the last save.</summary>
 public sealed class ClockStanding
 {
-    /// <summary>The time, in Unix seconds.</summary>
+    /// <summary>The time of the last save, in Unix seconds.</summary>
     public int Time;
-    /// <summary>The number of the latest day that had begun, in local time.</summary>
+    /// <summary>The latest local date that the clock had reached by the last save, in days since 1970.</summary>
     public int Day;
     /// <summary>The offset from UTC, in minutes.</summary>
     public int Zone;
-    /// <summary>The number of seconds by which the clock was ahead of the machine's clock.</summary>
+    /// <summary>The number of seconds by which the servers' clock was ahead of the machine's clock at the last save.</summary>
     public long Ahead;
 }
 
@@ -72,8 +72,9 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>
-    /// Returns the number of seconds by which this clock must be ahead of the machine's clock, so that it does not go back. If this is a day or more,
-    /// rounds it up to whole days, so that the time of day is right. The number decreases while the player is away, unless this would repeat a day.
+    /// Returns the number of seconds by which this clock must be ahead of the machine's clock, so that this clock does not go back. A lead of a day
+    /// or more is rounded up to whole days, so that the time of day is right. While the player is away, the machine's clock catches up, so the lead
+    /// becomes smaller. However, the lead stays large enough that no day is repeated.
     /// </summary>
     long AheadOf(long real, ClockStanding last)
     {

@@ -6,8 +6,8 @@ static class TownGuilds
     const int Each = 8;
 
     /// <summary>
-    /// A guild to be founded. Code is its short name, and Sill is the rule for joining it. The name and the notice are translated texts, whose keys
-    /// contain the guild's position in the list.
+    /// One of the guilds that the server founds for simulated players. Code is the guild's short name, and Sill is the rule for joining the guild.
+    /// The guild's name and notice are translated texts, whose keys contain the guild's position in the list.
     /// </summary>
     sealed record Company(string Code, int Level, int Sill, GuildEmblem Emblem);
 

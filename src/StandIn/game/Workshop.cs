@@ -8,7 +8,7 @@ public sealed class Workshop
     public int Made;
     /// <summary>Two special robots, of which the player can keep one.</summary>
     public List<BagItem> Special = [];
-    /// <summary>The number of pairs of special robots that the player has earned in addition to the current pair.</summary>
+    /// <summary>How many more times the player can choose one of two special robots, after the current choice in <see cref="Special"/>.</summary>
     public int Waiting;
     public List<MakeRecord> Own = [], Collected = [];
 }

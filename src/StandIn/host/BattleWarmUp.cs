@@ -23,7 +23,7 @@ static class BattleWarmUp
         }
         catch (ObjectDisposedException)
         {
-            // Stops the warm-up, since the servers have ended.
+            // The servers have shut down, so the warm-up stops.
         }
     }
 

@@ -3,7 +3,9 @@ using System.Diagnostics;
 
 namespace StandIn;
 
-/// <summary>Servers in a separate process. They end with the client, even if it crashes, and are restarted if only they crash.</summary>
+/// <summary>
+/// Runs the servers in a separate process. If this process crashes, it is restarted. If the client ends or crashes, this process ends.
+/// </summary>
 public sealed class LocalServers : IDisposable
 {
     static readonly TimeSpan startTimeout = TimeSpan.FromSeconds(30), endTimeout = TimeSpan.FromSeconds(10), retryInterval = TimeSpan.FromSeconds(3);
@@ -25,7 +27,7 @@ public sealed class LocalServers : IDisposable
 
     public string Configuration { get; }
 
-    /// <summary>The reason why the last restart has failed. Null if it has succeeded, or if there was no restart.</summary>
+    /// <summary>The reason why the last restart failed. Null if the last restart succeeded, or if there was no restart.</summary>
     public string? Fault { get; private set; }
 
     /// <summary>Starts this program a second time, as the servers. Call <see cref="Await"/> to wait until they are ready.</summary>
@@ -114,7 +116,7 @@ public sealed class LocalServers : IDisposable
     string TextOf(string? line) => line is null ? ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_ENDED)
         : line.StartsWith(StandInProcess.FaultWord, StringComparison.Ordinal) ? ProgramTexts.Of(line[StandInProcess.FaultWord.Length..], folder) : line;
 
-    /// <summary>Restarts the servers after a crash, until they run. The client then only has to repeat its last request.</summary>
+    /// <summary>After a crash, tries to restart the servers until they run. The client only has to repeat its last request.</summary>
     void RestartAfterCrash()
     {
         do

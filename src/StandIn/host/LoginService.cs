@@ -36,9 +36,9 @@ public sealed partial class LoginService(Game game, Secrets secrets)
 
         game.EndSession(account);
         account.Session = Secrets.NewId();
-        // Stores the edition that the client has sent, but never replaces an edition that sells gold by one that does not. Some purchases require
-        // bought gold, but only in editions that sell gold. Since a client can send the name of any edition, players could otherwise avoid this
-        // requirement.
+        // Stores the edition that the client has sent, but never changes an account from an edition that sells gold to one that does not. In editions
+        // that sell gold, some purchases require bought gold. Players could avoid this requirement by logging in with the name of a different
+        // edition.
         if (!account.BuysGold() || Account.IsGoldSoldIn(edition)) account.Edition = edition;
         if (Enum.TryParse<ELanguage>(values.GetValueOrDefault(LoginDefine.LAN), out var language) && Enum.IsDefined(language)) account.Language = language;
         // Sends the list of roles after the session, since the client needs the session to sign requests about roles.
@@ -62,8 +62,8 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));
 
     /// <summary>
-    /// Returns the ID under which an account is stored. It differs from the player's ID if another publisher may use the same ID, or if the ID cannot
-    /// be part of a file name.
+    /// Returns the ID under which an account is stored. This is normally the player's ID. A digest is used instead if an account of a different
+    /// publisher already has the player's ID, or if this ID cannot be part of a file name.
     /// </summary>
     string StoredIdOf(string uid, string edition)
     {
@@ -75,11 +75,12 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     static string NameFrom(string publisher, string uid) => Secrets.Digest($"{publisher}:{uid}");
 
     /// <summary>
-    /// Returns all accounts whose clients use this ID. There is at most one for each publisher. The session shows which of them has sent a request.
+    /// Returns all accounts of players with this ID. Players of different publishers can have the same ID. The caller must use the session to find
+    /// the right account.
     /// </summary>
     IEnumerable<Account> AccountsNamed(string uid) => verifyingPublishers.Select(publisher => NameFrom(publisher, uid)).Prepend(uid).Select(game.FindAccount).OfType<Account>();
 
-    /// <summary>Creates an account at the first login of a publisher's player. Returns null for all other players.</summary>
+    /// <summary>Creates an account when a player logs in through a publisher for the first time. Returns null for all other players.</summary>
     Account? FirstLogin(string uid, string edition)
     {
         if (edition is not ("GooglePlay" or "Orrin" or "Brindle") || !PublisherId().IsMatch(uid)) return null;

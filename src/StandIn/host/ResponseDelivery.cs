@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Whether the latest response to a role has arrived. Clients send one request at a time, so all earlier responses have arrived. This state is not
-/// part of the push channel, since a new channel may replace the old one before the response arrives.
+/// Tracks whether the latest response to a role has arrived. All earlier responses have arrived, since clients send one request at a time. This state
+/// is not part of the push channel, since a new channel may replace the old one before the response arrives.
 /// </summary>
 public sealed class ResponseDelivery
 {

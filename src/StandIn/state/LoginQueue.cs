@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>The queue of players who wait for the game server. The saved values can be edited to test the client's queue.</summary>
+/// <summary>
+/// The queue of players who are waiting to enter the game server. The saved values can be edited to test how the client shows the queue.
+/// </summary>
 public sealed class LoginQueue
 {
     public const string Name = "door";

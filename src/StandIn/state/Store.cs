@@ -16,8 +16,8 @@ public sealed class Store
     const string Journal = "journal";
 
     /// <summary>
-    /// The key in the journal for the digests of the texts that the save replaces. They show whether a document has changed since the journal was
-    /// written.
+    /// The journal's key for the digests of the old documents, which the save replaces. The digests show whether a document has changed since the
+    /// journal was written.
     /// </summary>
     const string Replaced = "journal-replaced";
     const string Ending = ".json";
@@ -142,8 +142,8 @@ public sealed class Store
         used.Clear();
     }
 
-    /// <summary>Undoes all changes since the last save.</summary>
-    /// <param name="includeDeferred">Whether to undo changes from <see cref="GetDeferred{T}"/>, too.</param>
+    /// <summary>Undoes the changes since the last save.</summary>
+    /// <param name="includeDeferred">Whether to also undo changes to documents from <see cref="GetDeferred{T}"/>.</param>
     public void Undo(bool includeDeferred = false)
     {
         Forget(used);
@@ -192,7 +192,8 @@ public sealed class Store
         var replaced = JsonSerializer.SerializeToUtf8Bytes(changed.ToDictionary(change => change.Document.Name, change => SHA256.HashData(change.Document.Text)));
         Prepare(Journal, JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, byte[]>(texts) { [Replaced] = replaced }));
         SafeFile.Complete(PathOf(Journal));
-        // Marks the save as unfinished. It can no longer be undone, since a restart would complete it.
+        // Marks the save as unfinished. From here on, the save cannot be undone: if the servers crash before the save is complete, their next start
+        // completes the save.
         IsUnfinished = true;
         Distribute(texts);
         IsUnfinished = false;
@@ -238,7 +239,9 @@ public sealed class Store
         SafeFile.Prepare(PathOf(name), file => file.Write(text), survivesPowerCuts: survivesPowerCuts);
     }
 
-    /// <summary>If a file is in the place of the document's folder, or of a folder above it, moves the file out of the way.</summary>
+    /// <summary>
+    /// If a file exists at the path where the document's folder should be, moves the file out of the way. Does the same for the folders above.
+    /// </summary>
     void MakeWayForFolder(string path)
     {
         if (Directory.Exists(path)) return;

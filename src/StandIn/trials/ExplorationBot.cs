@@ -28,7 +28,10 @@ public static class ExplorationBot
     static Node? AtBeginning() =>
         At(START_SCENARIO_WND, "jumpBtn") is { ActiveInHierarchy: true } skip ? skip : At(START_SCENARIO_WND, "clickbg") ?? At(PERFORMANCESETTING_WND, "PerformanceCell2")?.FindDeep("bgsp");
 
-    /// <summary>Chooses the first answer in a conversation, or continues the conversation.</summary>
+    /// <summary>
+    /// Returns the button to tap in a conversation: the first answer if the player has to choose one, or else the area that continues the
+    /// conversation.
+    /// </summary>
     static Node? InTalk() => At(SCENARIO_OPTION_WND, "optionPos")?.GetAll<ScenarioOptionCell>().FirstOrDefault()?.Node.Child("bg") ?? At(SCENARIOTALK_WND_NAME, "collider");
 
     static Node? AtSite() =>
@@ -88,7 +91,10 @@ public static class ExplorationBot
 
     static BaseData HeroOf(BaseHeroChooseCell cell) => (BaseData)cell.GetData()!;
 
-    /// <summary>After a lesson has ended in a window of the town, returns the button that closes this window.</summary>
+    /// <summary>
+    /// Returns the button that closes the current window if this window does not belong to the exploration. A tutorial lesson may have left such a
+    /// window open.
+    /// </summary>
     static Node? BackToTown() =>
         !Road.GetIsExploreScene() && Windows.Names.LastOrDefault(IsSeen) is { } page && !page.StartsWith("Explore", StringComparison.Ordinal) ? At(page, "closebgsp") ?? At(page, "closeBtn") : null;
 

@@ -29,7 +29,10 @@ public static class TutorialBot
         return (area.Center - half, area.Center + half);
     }
 
-    /// <summary>Claims finished tasks in the task window, and then closes the window. Called while the tutorial shows no hint.</summary>
+    /// <summary>
+    /// Returns the next tap in the task window. The tap claims the reward of a finished task. If there is no finished task, the tap closes the
+    /// window. Called while the tutorial shows no hint.
+    /// </summary>
     static (Vector2 From, Vector2 To)? AtBoard(Node board)
     {
         var due = board.GetAll<TaskRowCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && !row.IsLeaving && row.GetData() is TaskVo { p_state: TASK_STATE.UNRECEIVED });

@@ -38,7 +38,7 @@ public sealed class CalendarTests : GameFixture
     [InlineData(0, 1, "! 1 2")]
     [InlineData(0, 0, "1 2 3")]
     [InlineData(1, 0, "x 1 2")]
-    [InlineData(2, 2, "x x 1")] // The next reward can only be claimed now if the second value is 1.
+    [InlineData(2, 2, "x x 1")] // The next reward can only be claimed now if tag is 1. Here, tag is 2.
     [InlineData(3, 1, "x x x")]
     public void Next_check_in_reward_opens_when_the_server_says_so(byte claimed, byte tag, string expected)
     {

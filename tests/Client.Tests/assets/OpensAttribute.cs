@@ -3,9 +3,10 @@ using System.Reflection;
 namespace Client.Tests.Assets;
 
 /// <summary>
-/// Marks a static method that returns the arguments of a window that cannot open without them: <c>[Opens("TranslateTip")] static object?[] Tip() =>
-/// […];</c> The method is in the tests of the window's feature.
+/// Marks a static method that returns the arguments for opening a window. Only needed for windows that cannot open without arguments. The method
+/// belongs in the tests of the window's feature.
 /// </summary>
+/// <example><code>[Opens("TranslateTip")] static object?[] Tip() => […];</code></example>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class OpensAttribute(string window) : Attribute
 {

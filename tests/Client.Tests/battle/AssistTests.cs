@@ -4,7 +4,10 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests whether battles correctly count the progress towards the goals of loan heroes.</summary>
+/// <summary>
+/// Loan heroes are heroes whom the player can borrow for a fight. Each loan hero has goals, such as a number of monsters to defeat. Tests whether
+/// battles correctly count the progress towards these goals.
+/// </summary>
 public class AssistTests : BattleFixture
 {
     const int Poison = 121, Mark = 101;

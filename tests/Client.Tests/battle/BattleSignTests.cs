@@ -97,7 +97,9 @@ public sealed class BattleSignTests : WatchedBattleFixture
         AssertExplained(Sparkle);
     }
 
-    /// <summary>Automatic play uses sparkling beads without the player, so their lesson waits until the player takes over.</summary>
+    /// <summary>
+    /// Automatic play uses sparkling beads by itself. The lesson about sparkling beads therefore waits until the player takes over.
+    /// </summary>
     [Fact]
     public void Sparkling_beads_do_not_interrupt_automatic_play()
     {

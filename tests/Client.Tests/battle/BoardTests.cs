@@ -69,8 +69,8 @@ public class BoardTests : BattleFixture
     public void Board_can_be_shuffled_only_if_no_units_match(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
 
     /// <summary>
-    /// Once no enemy is left, automatic play must not deal new units. The record of a battle does not say when automatic play was turned on. A replay
-    /// would therefore not deal these units, and would reject all later commands.
+    /// Once no enemy is left, automatic play must not add new beads (units) to the board. The record of a battle does not say when automatic play was
+    /// turned on. A replay would therefore not add these beads, and would reject all later commands.
     /// </summary>
     [Fact]
     public void Automatic_play_after_the_last_enemy_deals_no_new_units()

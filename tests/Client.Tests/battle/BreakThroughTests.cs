@@ -24,8 +24,8 @@ public class BreakThroughTests : BattleFixture
     }
 
     /// <summary>
-    /// With five points, automatic play starts a break-through (type 2). It uses the whole board and kills the first wave. With four points,
-    /// automatic play gives a normal command (type 1).
+    /// Players collect points for a break-through, an attack by the whole team. With five points, automatic play starts a break-through (command type
+    /// 2), which kills the first wave. With four points, automatic play gives a normal command (type 1).
     /// </summary>
     [Theory]
     [InlineData(4, 1, 1)]

@@ -26,7 +26,10 @@ public class CastDamageTests : BattleFixture
         Assert.Equal([165, 165], changes.Zip(changes.Skip(1), (one, next) => next.Time - one.Time));
     }
 
-    /// <summary>If a skill hits in several frames, each frame's share of the damage is rounded down to whole points.</summary>
+    /// <summary>
+    /// Both cases have the same hit, but its damage is dealt in one frame or in three. Each frame's share is rounded down to whole points, so the
+    /// totals differ slightly.
+    /// </summary>
     [Theory]
     [InlineData(1, new long[] { -2202 })]
     [InlineData(3, new long[] { -660, -660, -880 })]

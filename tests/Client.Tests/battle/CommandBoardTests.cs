@@ -168,7 +168,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         {
             var units = core.getSelfTeamInfo().GetAllActionUnits();
             Assert.Equal(units, Row.Select(cell => cell.GetData()));
-            // The number of neighbouring beads at the right end of the row that belong to the same hero.
+            // Uses the first group of neighbouring beads that belong to the same hero.
             var length = units.TakeWhile(unit => unit.p_unit_param == units[0].p_unit_param).Count();
             hand.Drag(MiddleOf(Row[0]), MiddleOf(Row[length - 1]));
             Run(() => !IsMyTurn, "the choice is not taken");

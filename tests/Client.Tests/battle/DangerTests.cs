@@ -24,10 +24,10 @@ public sealed class DangerTests : WindowFixture
     /// <param name="helps">A hero who has the ability that the game recommends against this leader.</param>
     /// <param name="doesNot">A hero who lacks this ability.</param>
     [Theory]
-    [InlineData(125, 50501, 50701)] // Trait "Nimble": Kestrel aims well, but Brisca does not.
-    [InlineData(126, 40301, 30401)] // Trait "Soft": Sigrun strikes hard, but Dag does not.
+    [InlineData(125, 50501, 50701)] // Trait "Nimble": accuracy helps. Kestrel aims well, but Brisca does not.
+    [InlineData(126, 40301, 30401)] // Trait "Soft": strong hits help. Sigrun strikes hard, but Dag does not.
     [InlineData(130, 40201, 40301)] // Trait "Pack": Morwen burns all enemies at once, but Sigrun hits only one.
-    [InlineData(131, 41001, 40201)] // Trait "Hardened": Hetty gives shields, but Morwen does not.
+    [InlineData(131, 41001, 40201)] // Trait "Hardened": shields or cracked armour help. Hetty gives shields, but Morwen can do neither.
     [InlineData(134, 30401, 30101)] // Trait "Thorns": Dag is sturdy, but Linnet is not.
     [InlineData(137, 40801, 50101)] // Trait "Hardened": Maren cracks armour, but Rowan does not.
     public void Marked_heroes_match_the_advice(int leader, int helps, int doesNot)

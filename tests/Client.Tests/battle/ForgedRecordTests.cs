@@ -29,8 +29,9 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// A record does not say when each choice was made. After a death or a new wave, a replay therefore cannot always tell which units the player
-    /// had. It must still reject a record that claims three units of the same hero for every choice.
+    /// A record does not say when each command was given. After a death or a new wave, a replay therefore cannot always know which beads the player
+    /// could choose from. The replay must still reject a record in which every command uses three beads of the same hero, since no player would
+    /// always be that lucky.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -64,8 +65,8 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// A break-through must require points. Otherwise, a forged record with one break-through per wave would win any battle, even a duel, in which
-    /// break-throughs are impossible.
+    /// A break-through costs points and defeats a whole wave. The replay must refuse break-throughs for which the team has too few points. Otherwise,
+    /// a forged record could win any battle. In duels, break-throughs are never possible.
     /// </summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 0)]

@@ -5,8 +5,8 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Casts every skill of heroes and monsters in a small battle, and compares the result with the skill's text. A text with a new phrase needs a new
-/// entry in the list of promises.
+/// Casts every skill of heroes and monsters in a small battle, and compares the result with the skill's text. The test can only check the phrases in
+/// the arrays "promises" and "states". New phrases must be added there.
 /// </summary>
 public class SkillTextTests : BattleFixture
 {
@@ -58,7 +58,10 @@ public class SkillTextTests : BattleFixture
 
     static long Percent(Match text) => long.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture) * SmallFight.Attack / 100;
 
-    /// <summary>Whether two values are almost equal. Texts leave out tenths of a percent, and shares are rounded down.</summary>
+    /// <summary>
+    /// Whether two values are almost equal. Small differences are normal, since the texts leave out tenths of a percent, and the battle rounds
+    /// numbers down.
+    /// </summary>
     static bool Near(long is_, long said) => Math.Abs(is_ - said) <= 40;
 
     /// <summary>A cast of one skill, and its results for both sides.</summary>

@@ -3,8 +3,8 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// A battle of four against four with predictable numbers. Without a skill, no fighter dodges or hits critically. A hit does as much damage as the
-/// attack value.
+/// A battle of four against four with predictable numbers. Fighters only dodge or land critical hits if a skill causes this. A normal hit does as
+/// much damage as the attack value.
 /// </summary>
 static class SmallFight
 {

@@ -8,7 +8,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The base of tests with a battle and its screen. The battle advances one step per frame.</summary>
+/// <summary>The base class for tests that run a battle and show the battle's screen. The battle advances one step per frame.</summary>
 public abstract class WatchedBattleFixture : ContentFixture
 {
     const string Board = "BattleCommandUnitSetWnd/RightBottom/unitpos";

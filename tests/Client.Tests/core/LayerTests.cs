@@ -45,7 +45,9 @@ public partial class LayerTests
     [GeneratedRegex(@"\b(?:SafeFile\.Read|File\.(?:ReadAll|Open)\w*|ZipFile\.Open\w*|new FileStream)\b")]
     private static partial Regex Reading();
 
-    /// <summary>The tools that prepare rows and texts run before the game, so they are exempt.</summary>
+    /// <summary>
+    /// The client must read files through the engine. The tools in data/rows are exempt, since they prepare rows and texts before the game runs.
+    /// </summary>
     [Fact]
     public void Files_are_read_only_through_the_engine()
     {
@@ -89,7 +91,8 @@ public partial class LayerTests
     }
 
     /// <summary>
-    /// Returns all references to features in the given folders. A type belongs to a feature if none of the base folders declares it.
+    /// Searches the files in some folders for references to features, and returns these references. A type belongs to a feature if none of the base
+    /// folders declares it.
     /// </summary>
     static IEnumerable<(string File, string Word)> Climbs(string[] bases, string[] looked)
     {

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Client.Tests.Data;
 
 /// <summary>
-/// Tests the translations of "level". In English, the word means both the level of a player and a part of the road. Most languages have a different
+/// Tests the translations of "level". In English, the word means both a player's level and a stage of an exploration. Most languages have a different
 /// word for each.
 /// </summary>
 public sealed class LevelWordTests

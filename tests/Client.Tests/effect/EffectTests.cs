@@ -56,8 +56,7 @@ public class EffectTests : GameFixture
     }
 
     /// <summary>
-    /// Battles scale an effect only as a whole, but windows and other scenes also scale its particles. Since all of them reuse the same cached
-    /// effects, the particle size must be reset.
+    /// Effects are reused. If the previous use has also scaled the effect's particles, the next use must start with their original size.
     /// </summary>
     [Fact]
     public void Reused_effect_has_its_original_particle_size()

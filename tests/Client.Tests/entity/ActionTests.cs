@@ -61,7 +61,8 @@ public class ActionTests : ModelFixture
         World.Run(10);
         Assert.Equal(3, ended.Count);
 
-        // The action takes 1.6 seconds and repeats. The argument 3 means that the callback is called when the action has been played three times.
+        // The action takes 1.6 seconds and repeats. With the argument 3, the callback is called once the action has been played three times, which
+        // takes 144 frames.
         actions.setAction("idle_battle", ended.Add, 3);
         World.Run(140);
         Assert.Equal(3, ended.Count);

@@ -68,7 +68,7 @@ public sealed class ExploreRecordTests : GameFixture
 
     [Theory]
     [InlineData(22, true)]  // The site is in the next column.
-    [InlineData(21, true)]  // The site is in the next column and row. The route is stored in the other direction.
+    [InlineData(21, true)]  // The site is in the same column. The table lists the route from the site to the team, but routes work in both directions.
     [InlineData(19, false)] // The site is one column back.
     [InlineData(38, false)] // No route leads to the site.
     [InlineData(5, false)]

@@ -65,7 +65,7 @@ public class BattleWordTests : GameFixture
         Assert.Equal([116, 0, 0, 58, 0], words.Select(word => word.Node.LocalPosition.Y));
     }
 
-    /// <summary>The plate of the enemies' leader is near the upper edge of the screen, which leaves little space for words above it.</summary>
+    /// <summary>The panel of the enemies' boss is at the top of the screen, which leaves little space for texts above a tall fighter.</summary>
     [Theory]
     [InlineData(NewBattleFlyType.Damage, NewBattleFlyType.Guard)]
     [InlineData(NewBattleFlyType.Guard, NewBattleFlyType.Guard, NewBattleFlyType.Guard)]

@@ -138,7 +138,7 @@ public sealed class HeroCellTests : WindowFixture
         cell.ShowTreatState(true);
         cell.SetData(hero);
         Assert.Equal(1, CountRequests(() => RunSeconds(0.9)));
-        // While the first request has no response, the cell sends only one more request.
+        // The first request gets no response. Only one more request can wait behind the first one.
         Assert.Equal(1, CountRequests(() => RunSeconds(5)));
         Assert.Equal("00:00:00", Text(cell, "statenode/TreatNode/TimeNode/TimeLb"));
 

@@ -20,8 +20,8 @@ public sealed class CrewTests : WindowFixture
     static auto_benefit_band_protoItem Band(int[] heroes, params int[][] adds) => new() { bands = [.. heroes], addition = [.. adds.Select(static each => new IntegerList { list = [.. each] })] };
 
     /// <summary>
-    /// The crew has a strength of 10,000, and the income rate of every resource is 3. Each case has the bonuses of a complete band of heroes, such as
-    /// "4+2" for resource 4, and the expected income.
+    /// Each case has the bonuses of a complete band of heroes, and the expected income. For example, "4+2" adds 200% to the income of resource 4. The
+    /// income lists the resources 4, 5, 6, 7, 3 and 26. The bonuses for 3 and 26 are amounts instead of percentages. Resource 9 has no income.
     /// </summary>
     [Theory]
     [InlineData("", "300 300 300 300 10 1000")]

@@ -116,7 +116,7 @@ public sealed class RiverTests : WindowFixture
         Assert.Equal(["Garrick has moored"], Lines(river));
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([]));
         Assert.Empty(Lines(river));
-        // Simulates the next hour. The seconds are counted from the start of each hour.
+        // Sets the clock to second 80, as if the next hour had begun. The arrival times of boats are counted in seconds from the start of the hour.
         Now(80);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
         RunSeconds(1.5);

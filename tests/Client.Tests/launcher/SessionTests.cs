@@ -280,9 +280,7 @@ public class SessionTests : LauncherFixture
         }
     }
 
-    /// <summary>
-    /// Returns how many request bodies contain a message. The message's ID follows two bytes for the length and one for the compression.
-    /// </summary>
+    /// <summary>Returns how many request bodies contain the two bytes of this message ID.</summary>
     int CountSent(uint id)
     {
         // Waits for the requests, which are sent in the background.

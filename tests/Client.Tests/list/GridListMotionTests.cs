@@ -156,7 +156,7 @@ public class GridListMotionTests : ListFixture
         });
         Pull(-up, 4);
         Assert.Equal(-60, At(list));
-        // Hides the link under the finger and those in all other cells, as happens when a new message rebuilds all texts.
+        // Hides all links, including the one that the player is dragging, as happens when a new message rebuilds all texts.
         foreach (var cell in list.getAllCells()) cell.Child("link").Active = false;
         World.Run(60);
         Assert.Equal(0, At(list));
@@ -296,7 +296,8 @@ public class GridListMotionTests : ListFixture
         move.updateDampen(new Vector2(10, 0));
         move.updateDampen(new Vector2(10, 0));
         move.Start();
-        // After smoothing, the finger's last movement is 8.911 units. The list then coasts for 8.911 / 120 = 0.074 seconds.
+        // After smoothing, the finger's last movement is 8.911 units. A movement of 120 units would let the list coast for one second, so this
+        // movement lets it coast for 8.911 / 120 seconds.
         var part = 1 - 1 / 30f / (8.911f / 120);
         Assert.Equal(8.911f * part * part, move.updateDempenMove().X, 0.001);
         Assert.True(move.IsDampenning);

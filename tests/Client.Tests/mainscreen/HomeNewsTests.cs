@@ -97,7 +97,7 @@ public sealed class HomeNewsTests : WindowFixture
         Assert.Equal(["function"], Watch(6));
     }
 
-    /// <summary>The player can miss a level tip, for example by quitting in the window whose reward raised the level.</summary>
+    /// <summary>The tip about a new level waits until all windows are closed. The player may quit the game before that.</summary>
     [Fact]
     public void Level_tip_that_was_not_seen_is_shown_at_the_next_login()
     {

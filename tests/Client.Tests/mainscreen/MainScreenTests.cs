@@ -257,7 +257,7 @@ public sealed class MainScreenTests : WindowFixture
         // player clicks it.
         Hand.Click(Notices.Child("emailtip"));
         Assert.Equal([("cardtip", 54), ("guildhelptip", 108)], Stack());
-        // The open window covers the notices, so they can move now.
+        // The click has opened a window. Notices may move while a window covers them.
         Settle();
         Windows.hideAll();
         Settle();

@@ -80,7 +80,7 @@ public sealed class EditionTests : EditionFixture
         Break(login, loginRefusal);
         LogIn(edition);
         RunSeconds(61);
-        // If the SDK never answers, the edition reports no result, since the login window has its own timeout.
+        // If the SDK never responds to the login, the login's callback is not called. The login window has its own timeout.
         Assert.Equal(failure == "silent" ? [] : [false], Logins);
         Assert.Empty(LoadingManager.Instance.ActiveTypes);
 
@@ -98,7 +98,8 @@ public sealed class EditionTests : EditionFixture
                 if (failure == "silent") return null;
                 // Luvia, the SDK of the Google Play edition, calls methods of listener objects. The other SDKs send texts.
                 if (name != "GooglePlay") Say(failure == "refused" ? refusal : "{ oops");
-                // Luvia sends no texts, so its response cannot be unreadable. Instead, the login succeeds without an account, and a purchase fails.
+                // Luvia sends no texts, so its response cannot be unreadable. In the test case "unreadable", the login succeeds without an account,
+                // and the purchase fails.
                 else if (method == login) listener!.Call(failure == "refused" ? "onError" : "onSuccess", 3);
                 else arguments.OfType<JavaListener>().Single().Call("onFaild", 3);
                 return null;

@@ -79,7 +79,7 @@ public sealed class GuestListWindowTests : WindowFixture
         Settle();
         Assert.False(Windows.isOpen(Cards));
 
-        // A locked tab shows why it is locked. After a reconnection, the open window must show the new data.
+        // Selects a locked tab, which must show why it is locked.
         Hand.Click(window.Node.Child("LeftNode/1"));
         Settle();
         Assert.True(window.Node.Child("RightNode/LockState").Active);
@@ -91,7 +91,9 @@ public sealed class GuestListWindowTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Once the player has turned the cards over, they are face up whenever the window opens. The back key must close the window.</summary>
+    /// <summary>
+    /// When the player opens the window again, all cards are face up from the start. The back key must therefore close the window immediately.
+    /// </summary>
     [Fact]
     public void Known_guests_are_always_face_up()
     {

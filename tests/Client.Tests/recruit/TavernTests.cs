@@ -240,7 +240,10 @@ public sealed class TavernTests : WindowFixture
         Assert.Equal([], Held);
     }
 
-    /// <summary>A window that covers the tavern while the bell rings, or new data from the server, must not leave the screen locked.</summary>
+    /// <summary>
+    /// The screen is locked while the tavern's bell rings. The screen must be unlocked again even if a window covers the tavern, or if new data
+    /// arrives from the server.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -144,7 +144,7 @@ public sealed class AchievementTests : WindowFixture
     public void Achievement_banner_waits_until_the_reward_window_is_closed()
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
-        // One response contains the messages about the achievement and about the items. They can arrive in any order.
+        // The server's response contains a message about the achievement and a message about the items, in either order.
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
         ItemManager.Instance.ShowAfter(0.3f, [new rw(ResourceTypeDefine.GOLD, 30, 0)]);
         RunSeconds(3);

@@ -99,7 +99,10 @@ public sealed class GuideManagerTests : GameFixture
         Assert.Equal(expected || goesOn == 0, Guide.getIsGuiding());
     }
 
-    /// <summary>If the player declines the lesson, it must not be offered again after each battle.</summary>
+    /// <summary>
+    /// If the player declines a lesson about a new building, the lesson must not be offered again after each battle. Lessons that are not about
+    /// anything new (0) are offered again.
+    /// </summary>
     [Theory]
     [InlineData(GuideManager.OfBuilding, false)]
     [InlineData(0, true)]

@@ -55,8 +55,8 @@ public sealed class LessonRowsTests : GameFixture
         Assert.All(guide_show_config.Instance._table.Select(GuideTarget.WindowOf).Where(static window => window.Length > 0), static window => Assert.Contains(window, PopWindowManager.Instance.Names));
 
     /// <summary>
-    /// The lesson starts in the city at level 10, even if the player has reached this level during an exploration. Players who are far ahead in the
-    /// story do not need it.
+    /// The lesson starts in the city once the player has reached level 10, even if this happened during an exploration. Players who have completed
+    /// the story's third stage do not need the lesson. Stage 0 means that the whole story is completed.
     /// </summary>
     [Theory]
     [InlineData(10, 3, 1301)]

@@ -20,9 +20,9 @@ public class ColorTests
         Assert.Equal(ColorDefine.GREEN, ColorUtils.hsvInt2rgbC(new Ternary<int> { first = -1, second = 5, third = 5 }, ColorDefine.GREEN));
 
     [Theory]
-    [InlineData("643219", "96", 1.5f, 0, 0, 0)]       // Red, the source's brightest channel, is enough.
-    [InlineData("643219", "FA", 2, 1, 0, 0)]          // Red is at most doubled, so green is needed as well.
-    [InlineData("505050", "C8", 2.5f, 0, 0, 0)]       // If all channels are equal, only red is used.
+    [InlineData("643219", "96", 1.5f, 0, 0, 0)]       // The target value 0x96 is 1.5 times the source's red, 0x64.
+    [InlineData("643219", "FA", 2, 1, 0, 0)]          // The factor for red is at most 2, so green is added: 0xFA = 2 * 0x64 + 0x32.
+    [InlineData("505050", "C8", 2.5f, 0, 0, 0)]       // If all channels of the source are equal, only red gets a factor, which can exceed 2.
     [InlineData("000000", "33", 2, 2, 2, 0.2f)]       // The channels of black are 0, so a constant is added.
     [InlineData("643219", "32", 0.5f, 0, 0, 0)]
     [InlineData("643219", "00", 0, 0, 0, 0)]

@@ -18,7 +18,7 @@ public sealed class ContentServer : HttpMessageHandler
 
     public Func<string, bool> IsDown { get; set; } = _ => false;
 
-    /// <summary>Returns whether requests for a path never get a response.</summary>
+    /// <summary>Decides for which paths the server never responds to requests.</summary>
     public Func<string, bool> IsSilent { get; set; } = _ => false;
 
     /// <summary>For each path, the lengths in bytes after which its next responses are cut off.</summary>

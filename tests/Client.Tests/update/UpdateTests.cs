@@ -165,7 +165,10 @@ public class UpdateTests : UpdateFixture
         Assert.Equal("a=new", Content);
     }
 
-    /// <summary>The saved file list names a file that does not exist, or the server now has a different list for the same version.</summary>
+    /// <summary>
+    /// If isDamaged is true, the saved file list names a file that does not exist. Otherwise, the server now has a different list for the same
+    /// version.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -124,10 +124,10 @@ public sealed class BaseWndTests : WindowFixture
         var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
         var (picture, low) = (place.Area.Through(place.Node.Matrix), shade.Area.Through(shade.Node.Matrix));
         Assert.Equal((true, true), (picture.Left <= screen.Left && picture.Bottom <= screen.Bottom, low.Left <= screen.Left && low.Bottom <= screen.Bottom));
-        // The image is not stretched, and the shade's upper edge stays in place.
+        // The image is not stretched. The upper edge of the shade, a dark strip at the bottom of the screen, stays in place.
         var painted = (Picture)place.Source;
         Assert.Equal((place.Width, place.Height, -200), (painted.Width, painted.Height, (int)low.Top));
-        // The node is not scaled, so figures in the image keep their positions.
+        // The image's node is not scaled. Otherwise, the characters in front would no longer fit the image.
         Assert.Equal(System.Numerics.Vector3.One, place.Node.LocalScale);
     }
 

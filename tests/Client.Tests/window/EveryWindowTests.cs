@@ -161,7 +161,8 @@ public sealed class EveryWindowTests : ContentFixture
         if (cell?.GetAll<UIWidget>(includeInactive: true).MaxBy(static part => part.Area.Width * part.Area.Height) is not { Area.IsEmpty: false } ground) return 0;
         var area = ground.Area.Through(ground.Node.Matrix).Moved(-cell.Position.AsVector2());
         var room = view.ClipArea.Height + list.m_startY + area.Top;
-        // If only one row fits, even a sliver is useful as the only hint that there are more.
+        // If the list has no space for two rows, even a narrow part of the second row is accepted. This part is the only hint that the list
+        // continues.
         return room < 2 * list.cellH ? 0 : room % list.cellH / area.Height;
     }
 

@@ -36,7 +36,7 @@ public sealed partial class ForeignWindowTests : ContentFixture
         Assert.Equal("", string.Join('\n', found));
     }
 
-    /// <summary>Puts the mark before every translatable text.</summary>
+    /// <summary>Translates the game into an artificial language, in which every text starts with a mark.</summary>
     static void Translate()
     {
         foreach (var name in TablesConfig.tableNames)

@@ -87,7 +87,9 @@ public sealed class SoundTests : IDisposable
         Assert.True(Hear() > 0.2f);
     }
 
-    /// <summary>Equal sounds can start together, for example when four numbers count up at the same time.</summary>
+    /// <summary>
+    /// The same sound can start several times at once, for example when four numbers count up together. The result must not be four times as loud.
+    /// </summary>
     [Fact]
     public void Equal_sounds_are_spread_out_instead_of_added_up()
     {
@@ -108,7 +110,7 @@ public sealed class SoundTests : IDisposable
         for (var frame = 0; frame < 3; frame++) Assert.Equal(8000f / short.MaxValue, Hear(), 3);
     }
 
-    /// <summary>The audio device requests more samples even while a frame takes long.</summary>
+    /// <summary>The audio device keeps requesting samples even while a frame takes a long time.</summary>
     [Fact]
     public void Short_sound_plays_only_once_during_slow_frames()
     {
@@ -127,7 +129,7 @@ public sealed class SoundTests : IDisposable
         Assert.InRange(heard, 0.1f * SoundClip.Rate - 2, 0.1f * SoundClip.Rate);
     }
 
-    /// <summary>The old song must fade out even if its samples were released to load other sounds.</summary>
+    /// <summary>The old song must fade out even if its samples have been released to free memory for other songs.</summary>
     [Fact]
     public void Replaced_music_fades_out_over_a_second()
     {

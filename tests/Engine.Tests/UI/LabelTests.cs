@@ -218,7 +218,7 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(90, label.Width);
         Assert.Equal("x y", UILabel.StripMarks("[FF0000]x[-] [u]y[/u]"));
         Assert.Equal("[a] ]x[", UILabel.StripAllMarks("[a] ][[[-]-]u][FF00[/u]00]x["));
-        // Must be fast even for a million characters, since the whole server waits for this method.
+        // The game server also calls this method, for texts that players have written. Even a million characters must not block the server.
         Assert.Equal("", UILabel.StripAllMarks(new string('[', 1_000_000) + string.Concat(Enumerable.Repeat("-]", 1_000_000))));
     }
 }

@@ -14,8 +14,8 @@ public sealed class RedrawCheckTests
         var root = new Node("root");
         root.Add<UIPanel>();
         var sprite = root.Sprite("white", 0, 0, 200, 60);
-        // Like the game, has a camera for 3D objects in front of the interface. As long as there are no such objects, this camera must not cause any
-        // drawing.
+        // Adds a camera for 3D objects in front of the interface, as in the game. As long as there are no such objects, this camera must not cause
+        // any drawing.
         var camera = new Node("camera").Add<Camera>();
         (camera.CullingMask, camera.Clear) = (1u << (int)Layer.UI, ClearKind.Depth);
         window.Run(5);

@@ -80,8 +80,8 @@ public sealed class CalendarNightTests : HeroWindowFixture
     {
         ChooseCrew(2);
         var river = Open(AUTO_BENEFIT_WND);
-        // The test waits for the first boat after midnight, since the client gets the server's time at midnight. If a busy machine misses this boat,
-        // the test tries again the next night.
+        // After the test has moved the server's clock, the client only gets the new time at midnight. The test therefore waits for the first boat
+        // after midnight. If a busy machine misses this boat, the test tries again the next night.
         for (var night = 0; !IsComing(); night++)
         {
             Assert.True(night < 4, "no boat comes");

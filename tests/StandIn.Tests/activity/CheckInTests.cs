@@ -44,7 +44,8 @@ public sealed class CheckInTests : RoleFixture
             Assert.Equal(prizes[day - 1].protoid, answer.OfType<three_checkin_recv_success_s2c>().Single().rewards.Single().protoid);
             await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
             var news = await NextDay(day == 1 ? 2 : 1);
-            // Clients update all red dots when they receive the message about check-ins. It must therefore be the last message of the day change.
+            // Clients update all red dots when they receive the message about check-ins. This message must be the last one of the day change, so that
+            // the clients already have all other new data.
             Assert.Equal(day < prizes.Length ? 1 : 0, Assert.IsType<three_checkin_update_recv_tag_s2c>(news[^1]).recv_tag);
         }
         var end = await NextDay();

@@ -63,7 +63,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Open(WISH_POOL_WND, true);
         var wish = Next<wish_pool_do_success_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
         SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light does not run");
-        // The free wish counts as used while the light is still moving, so the next wish costs gold.
+        // The free wish counts as used while the light is still moving around the prizes. The button already shows the price of the next wish.
         Assert.Equal("20", Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn/cost/unfree/costLb")!.Get<UILabel>()!.Text);
         Assert.False(WishPoolManager.Instance.GetIsFree());
         TakeRewards();

@@ -3,7 +3,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Days pass during these tests, so the carnival ends between the random clicks.</summary>
+/// <summary>Clicks at random in the windows of the carnival. Days pass between the clicks, so the carnival ends during each test.</summary>
 public sealed class FairMischiefTests : RandomInputFixture
 {
     [Theory(Explicit = true)]

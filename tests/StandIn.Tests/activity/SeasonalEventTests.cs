@@ -55,7 +55,7 @@ public sealed class SeasonalEventTests : RoleFixture
         Assert.Equal([("begins", 1), ("ends", 4), ("begins", 0)], vigil.Diary);
     }
 
-    /// <summary>Moves the clock, updates the player's events, and counts an hour if the event is running.</summary>
+    /// <summary>Moves the clock and updates the player's events. If the event is running, adds 1 to the player's counter for this event.</summary>
     void Pass(Role role, RecordingEvent vigil, TimeSpan time)
     {
         Servers.Clock.Ahead += time;

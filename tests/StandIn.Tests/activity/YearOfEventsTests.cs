@@ -37,7 +37,7 @@ public sealed class YearOfEventsTests : ServedFixture
     /// <summary>For each activity that is not always available, whether it is available to a player now.</summary>
     static Dictionary<ActivityId, Func<Role, bool>> Open { get; } = new()
     {
-        // After the event, players have another day to recruit the heroes whom they have called.
+        // Players can recruit a group of heroes for a day after revealing the group, even if the event has ended.
         [ActivityId.PRE_DRAW] = static role => Runs(role, EventCalendar.GuestList(role.Game)) || RecruitManager.Instance.getActiveIsOpen(),
         [ActivityId.BAR_SCORE] = static role => EventCalendar.Counter(role.Game).At(role.Game).State != Season.Over,
         [ActivityId.LINKAGE] = static role => EventCalendar.Pass.At(role.Game).State != Season.Over,

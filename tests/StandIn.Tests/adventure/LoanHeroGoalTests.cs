@@ -3,7 +3,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// In some battles, a borrowed hero helps the team, and has goals for the battle. Checks that each of these heroes can reach each of the goals.
+/// In some battles, the player borrows a hero, and gets goals that this hero should reach. Checks that every borrowed hero can reach every goal.
 /// </summary>
 public sealed class LoanHeroGoalTests : RoleFixture
 {

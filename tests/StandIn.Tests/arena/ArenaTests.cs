@@ -46,8 +46,8 @@ public sealed class ArenaTests : RoleFixture
     }
 
     /// <summary>
-    /// If both teams heal themselves, a duel could take very long: each round takes up to a minute. A team that has not won by the end of the last
-    /// round loses.
+    /// If both teams heal themselves, a duel could take very long, since each round takes up to a minute. The number of rounds is therefore limited.
+    /// If the attacking team has not won by the end of the last round, the attacking team loses.
     /// </summary>
     [Theory]
     [InlineData(new[] { 50401, 20501, 20101, 30501 }, new[] { 30401, 20201, 40201, 20101 })]
@@ -207,7 +207,7 @@ public sealed class ArenaTests : RoleFixture
     public async Task Arena_attempts_are_added_nightly_but_Sundays_restock_the_shop(int nights, int left, string after)
     {
         var player = Grown(Player);
-        // Moves the clock to a Friday. If the test case has one night, moves it to the Sunday after that.
+        // Moves the clock to a Friday. If nights is 1, moves the clock to a Sunday instead, since the shop is restocked on Mondays.
         var toFriday = (7 + 4 - (Servers.Host.Server.Run(static game => game.Today) + 3) % 7) % 7;
         Servers.Clock.Ahead += TimeSpan.FromDays(toFriday + (nights == 1 ? 2 : 0));
         await player.Ask(null);

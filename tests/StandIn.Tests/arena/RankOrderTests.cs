@@ -12,7 +12,8 @@ public sealed class RankOrderTests : RoleFixture
     public async Task Equal_scores_are_ranked_by_time()
     {
         var (early, fan) = (await Player.InGame(Servers, "Early"), await Player.InGame(Servers, "Admirer"));
-        // Each player's first visitor gives the player a heart. Waits until both players have had this visitor.
+        // Each new player gets a heart from the first simulated visitor. Waits until both players have this heart, so that only the fan's hearts
+        // decide the ranking.
         Servers.Clock.Ahead += TimeSpan.FromMinutes(10);
         await early.Ask(null);
         await Player.Ask(null);

@@ -7,7 +7,8 @@ static class Fighter
 {
     public static battle_result_c2s Report(battle_data_init_s2c battle) => Report(battle, out _);
 
-    /// <param name="breaksThrough">Whether the team uses break-throughs whenever it has enough points. A client only does so once the player has unlocked them.</param>
+    /// <param name="breaksThrough">Whether the team uses a break-through, which defeats a whole wave, whenever the team has enough points. In a
+    /// client, the player must first unlock break-throughs.</param>
     public static battle_result_c2s Report(battle_data_init_s2c battle, out BattleOutcome outcome, bool breaksThrough = false)
     {
         var (data, type) = (DataOf(battle), (BattleManager.BattleType)battle.battle_type);

@@ -106,7 +106,7 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
         }
     }
 
-    /// <summary>Sends two of the heroes that the mode allows into battle.</summary>
+    /// <summary>Starts the battle with two of the heroes that the mode allows.</summary>
     void Send()
     {
         battle_location[] team = Servers.Host.Server.Run(game =>

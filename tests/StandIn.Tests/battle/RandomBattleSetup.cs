@@ -6,8 +6,8 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Creates random battles of any mode, with everything that heroes can have, such as robots, specialities and wounds. A third of the teams has the
-/// highest possible levels.
+/// Creates random battles of any mode, with everything that heroes can have, such as robots, specialities and wounds. In a third of the battles, the
+/// heroes have the highest possible levels.
 /// </summary>
 sealed class RandomBattleSetup(Role role, Random dice)
 {

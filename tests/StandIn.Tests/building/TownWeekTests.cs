@@ -45,7 +45,8 @@ public sealed class TownWeekTests : ClientFixture
             if (day == 4) Visit(9001);
             if (day == 5) Do<building_destruct_success_s2c>(() => Buildings.send_building_destruct_c2s([The(Bench).p_id]));
         }
-        // Each day, one building is upgraded, one is built, and one obstacle is cleared away. In the whole week, one building is torn down.
+        // Each day, one building is upgraded, one is built, and one obstacle is cleared away. Obstacles count as buildings with level 0. In the whole
+        // week, one building is torn down.
         Assert.Equal((level + Days + Days - 1, count + Days - Days - 1), (Sum(), Buildings.GetAllBuildings().Count));
         Assert.Equal([], Errors);
     }
@@ -87,7 +88,7 @@ public sealed class TownWeekTests : ClientFixture
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(() => Differences().Length == 0, "client and servers know different towns");
         Assert.All(Town.GetAllBuildings().Where(building => building is BuildingWithModel), building => Assert.Equal(building.GetRealTilePos(), building.GetEditorCurTilePos()));
-        // Some requests are refused, and this is correct: after the clock has moved, the client does not know immediately that a time has run out.
+        // Some requests are rightly refused: after the test has moved the clock, the client does not notice immediately that a timer has expired.
         Assert.DoesNotContain(Servers.Lines, line => !line.Contains("refused") && !line.StartsWith("NOBODY ANSWERS", StringComparison.Ordinal));
     }
 

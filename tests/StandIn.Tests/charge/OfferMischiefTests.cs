@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 
 public sealed class OfferMischiefTests : RandomInputFixture
 {
-    /// <summary>Days pass during these tests, so month cards expire and weekly offers end.</summary>
+    /// <summary>Days pass during these tests, so monthly cards expire and weekly offers end.</summary>
     [Theory(Explicit = true)]
     [InlineData(1, MALL_WND)]
     [InlineData(2, FIRST_CHARGE_WND_NAME)]

@@ -53,7 +53,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         for (var start = 0; start < 3; start++)
         {
             Start(edition);
-            // Calls the publisher's SDK. Any call makes the SDK report again the purchases that have not reached the server.
+            // Calls the publisher's SDK. After any call, the SDK reports all purchases that have not reached the server.
             if (edition != "Marl") PlatformManager.Instance.CurPlatform.showCS();
             Expect(before + 2 * Gold);
         }
@@ -79,7 +79,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     }
 
     [Theory]
-    // In each edition, the player buys a daily pack, a weekly pack, the month card and a limited offer.
+    // In each edition, the player buys a daily pack, a weekly pack, the monthly card and a limited offer.
     [InlineData("Brindle")]
     [InlineData("Orrin")]
     [InlineData("Marl")]

@@ -119,7 +119,7 @@ public sealed class ParcelTests : RoleFixture
     [Fact]
     public async Task Meals_are_served_three_times_a_day_and_up_to_three_are_kept()
     {
-        // Goes to noon on a Tuesday, a day without double meals.
+        // Goes to noon on a Tuesday, since meals give double stamina on some weekends.
         await GoTo(2);
         await Refused<gas_error_s2c>(new gas_recv_c2s(1));
         GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);

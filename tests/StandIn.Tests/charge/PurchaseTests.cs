@@ -132,7 +132,7 @@ public sealed class PurchaseTests
             foreach (var table in game.Role(player.RoleId).State<GuestList>().Groups) (table.State, table.Heroes) = ((byte)RecruitState.Overdue, [20101, 20201]);
             return game.Role(player.RoleId).Products.ToArray();
         });
-        // Delivers each product twice, since only the second delivery may exceed a limit. Both must succeed.
+        // Delivers each product twice, since the first delivery never exceeds a limit, but the second one can. Both deliveries must succeed.
         Assert.All([.. products, .. products], product => servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(product)));
     }
 

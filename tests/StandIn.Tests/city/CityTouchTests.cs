@@ -174,7 +174,7 @@ public sealed class CityTouchTests : ClientFixture
         Assert.Null(Window);
     }
 
-    /// <summary>Floor 0 is the meadow, the only floor that is free.</summary>
+    /// <summary>Floor 0 is the meadow, the only floor that costs nothing.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]

@@ -54,7 +54,7 @@ public sealed class SignTests : ClientFixture
         }
     }
 
-    /// <summary>While the lesson only waits for a building to be repaired, the player must be able to click the markers.</summary>
+    /// <summary>While the lesson waits until a building is repaired, the player must be able to click the signs above the buildings.</summary>
     [Fact]
     public void No_building_sign_is_behind_the_buttons_during_a_lesson()
     {

@@ -48,9 +48,8 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal(1, One<flexible_ins_update_bought_s2c>(nextDay).data.bought_count);
 
         await Ask<flexible_ins_recv_award_success_s2c>(new flexible_ins_recv_award_c2s(1));
-        // The player has not claimed two rewards: a ticket and 600 essence for 90 points, and 15 tokens and three bandages for a target. At the end
-        // of the event, both arrive by mail. The mail contains essence instead of the 15 tokens, and also instead of the 46 tokens that the player
-        // has left.
+        // The player has two unclaimed rewards. The first one is a ticket and 600 essence. The second one is 15 tokens and three bandages. The player
+        // also has 46 tokens left. At the end of the event, everything arrives by mail, with 60 essence in place of each token.
         Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Targets[1] = 1);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.EventDungeon.At(role.Game).Left));
         var end = await Player.Ask(new flexible_ins_buy_c2s(4, 1));

@@ -99,8 +99,8 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     /// <summary>
-    /// Even a lost fight pays immediately for the enemies that were defeated. If the payment had to wait for the end of the expedition, players would
-    /// have to lose all their heroes before midnight to get it.
+    /// Even a lost fight pays immediately for the enemies that were defeated. A payment at the end of the expedition could be lost, since unfinished
+    /// expeditions are discarded at midnight.
     /// </summary>
     [Fact]
     public async Task Lost_fight_pays_once_for_the_heroes_who_were_defeated()
@@ -133,8 +133,8 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     /// <summary>
-    /// The player wins the last fight, but does not open the chest behind it on the same day. If isLate is true, even the result of the fight arrives
-    /// after midnight.
+    /// The player wins the last fight, but does not open the chest at the next site before midnight. If isLate is true, even the result of the fight
+    /// arrives after midnight.
     /// </summary>
     [Theory]
     [InlineData(false)]

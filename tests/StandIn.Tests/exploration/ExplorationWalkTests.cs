@@ -20,8 +20,8 @@ public sealed class ExplorationWalkTests : ClientFixture
         SpinUntil(() => IsInCity, "the city does not stand");
     }
 
-    /// <summary>Goes from the city to the first site of a level.</summary>
-    /// <param name="heroes">The level of the heroes.</param>
+    /// <summary>Trains all heroes, and goes from the city to the first site of an exploration.</summary>
+    /// <param name="heroes">The level to which the heroes are trained.</param>
     void SetOut(int heroes)
     {
         Train(heroes);
@@ -127,7 +127,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
         player.PlayUntil(static () => IsOnMap);
 
-        // Pausing keeps the level in progress.
+        // Returning to the city only pauses the exploration.
         Explore.BackFromExplore();
         SpinUntil(() => IsInCity, $"{Wanderer.Top} stands in the city");
 

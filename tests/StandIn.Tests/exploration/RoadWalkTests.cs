@@ -37,7 +37,7 @@ public sealed class RoadWalkTests : ClientFixture
         player.PlayUntil(static () => Wanderer.Top == EXPLORE_FIN_WND);
         Assert.Equal(isWon, ExploreManager.Instance.m_sectiondata!.GetIsPassedSuc());
         player.PlayUntil(static () => !ExploreManager.Instance.GetIsInExplore());
-        // Closes the offer that may cover the city.
+        // A window with an offer may still cover the city. PlayUntil closes this window.
         player.PlayUntil(static () => Wanderer.IsInCity);
         Assert.Empty(Errors);
     }

@@ -229,8 +229,8 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(said.Distinct(), said);
         Assert.True(said.Count > 50, $"it has said only {said.Count} things");
 
-        // Returns a text that identifies a broadcast. If the broadcast has a sender, this is only its ID, so that the same broadcast from a different
-        // sender also counts as a repetition.
+        // Returns a text that identifies a broadcast. If the broadcast has a sender, the text only contains the broadcast's ID. The same broadcast
+        // from a different sender therefore also counts as a repetition.
         static string Words(system_broadcast_s2c news) => news.caster.roleid > 0 ? $"{news.id}" : $"{news.id} {news.param[1].detail[0].value}";
     }
 

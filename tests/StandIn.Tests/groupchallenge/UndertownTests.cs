@@ -247,8 +247,8 @@ public sealed class UndertownTests : RoleFixture
     }
 
     /// <summary>
-    /// A friend invites the player to a group. Before the player accepts, the group may have changed its entrance, or the friend may have joined a
-    /// different group. The invitation is then no longer valid.
+    /// A friend invites the player to a group. Before the player accepts, the group may have chosen a different entrance to the dungeon, or the
+    /// friend may have joined a different group. The invitation is no longer valid in these cases.
     /// </summary>
     [Fact]
     public async Task Invitation_leads_only_to_its_own_group()

@@ -197,7 +197,8 @@ public sealed class GuildTests : RoleFixture
         var (other, person) = (await Another("Guest"), Own(static role => Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild!.IsTaken(person))));
         Own(role => role.Guild!.Enter(person));
         await Ask<guild_transfer_leader_success_s2c>(new guild_transfer_leader_c2s(person));
-        // Simulated players who become the leader return the leadership after a day. The delay gives the previous leader time to leave the guild.
+        // If the leader hands over the guild to a simulated player, the previous leader has a day to leave the guild. After that day, the simulated
+        // player returns the leadership.
         Servers.Clock.Ahead += TimeSpan.FromHours(20);
         await Player.Ask(new client_back_home_c2s());
         Assert.Equal(person, Guild.Leader.Role);

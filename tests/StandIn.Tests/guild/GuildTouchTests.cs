@@ -98,8 +98,8 @@ public sealed class GuildTouchTests : ClientFixture
     }
 
     /// <summary>
-    /// After the first click, the next applicant moves up to the same position. The second click of a double click must not refuse this applicant,
-    /// too.
+    /// After the first click, the next applicant moves up to the same position. The second click of a double click must not refuse the next applicant
+    /// as well.
     /// </summary>
     [Fact]
     public void Double_click_refuses_only_one_applicant()

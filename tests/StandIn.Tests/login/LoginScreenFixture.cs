@@ -5,7 +5,10 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A client at the login screen, with its own servers, which the test can close, fill or stop.</summary>
+/// <summary>
+/// A client at the login screen, with its own servers. The tests can close the servers for maintenance, limit the number of players, or shut the
+/// servers down.
+/// </summary>
 public abstract class LoginScreenFixture : ServedFixture
 {
     protected const string Password = "lamplight";

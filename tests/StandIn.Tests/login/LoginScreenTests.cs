@@ -234,7 +234,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Known();
         OpenLoginScreen();
         WaitForWindow(LOGIN);
-        // The server closes after the client has loaded the list of servers, so the client does not know it yet.
+        // The server closes for maintenance after the client has loaded the list of servers. The client therefore still shows the server as open.
         Change(game => (game.Door.State, game.Door.Notice) = (2, "New roofs"));
         Touch(LOGIN, Enter);
         RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody says why");

@@ -2,9 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>
-/// Tests that a mail shows its real sender, regardless of what the request claims, and that nothing is lost when a mailbox is full.
-/// </summary>
+/// <summary>Tests that letters show their real senders, and that players do not lose rewards when a mailbox is full.</summary>
 public sealed class LetterTests : RoleFixture
 {
     [Theory]

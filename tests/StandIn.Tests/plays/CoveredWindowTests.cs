@@ -16,7 +16,9 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
 
     static readonly int[] moments = [1, 5, 10, 18];
 
-    /// <summary>Windows that are left out because they change all the time. For example, the Barge's crew keeps coming and going.</summary>
+    /// <summary>
+    /// Windows that are left out because their contents change all the time. AUTO_BENEFIT_WND shows boats that keep arriving and leaving.
+    /// </summary>
     static readonly string[] restless = [WndNameDefine.AUTO_BENEFIT_WND];
 
     static PopWindowManager Windows => PopWindowManager.Instance;

@@ -91,8 +91,8 @@ public sealed class DayTests : RoleFixture
         File.WriteAllText(Path.Combine(folder, $"{day}", "ahead"), $"{(Servers.Clock.GetUtcNow().Date - DateTime.UtcNow.Date).Days}");
     });
 
-    /// <summary>Simulates today's dangerous fight in town, and adds the result to the table.</summary>
-    /// <returns>Whether the usual team sometimes loses, and wins more often with a different hero or order.</returns>
+    /// <summary>Simulates the dangerous fight of the given day, and adds the result to the table.</summary>
+    /// <returns>Whether the usual team sometimes loses, and wins more often if one hero is replaced or the order of the heroes is changed.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
         // The usual team must win between min and max percent of the fights. luck is a tolerance for random differences, which can be up to 10

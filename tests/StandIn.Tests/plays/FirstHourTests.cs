@@ -101,7 +101,10 @@ public sealed class BrokenHourTests
         Assert.True(met.Count > 30 && met.Contains(FirstStep), string.Join(' ', met));
     }
 
-    /// <summary>Only the first visit starts with the prologue.</summary>
+    /// <summary>
+    /// One session of a new player, who leaves at the first tutorial step that no earlier session has reached. Only the first session starts with the
+    /// prologue.
+    /// </summary>
     sealed class Visit(Servers servers, HashSet<int> met) : NewcomerFixture(servers, met.Count == 0 ? static role => role.State<RoleRecord>().KnowsBeginning = false : null)
     {
         protected override bool LeavesAt(int step) => met.Add(step);

@@ -83,7 +83,7 @@ public sealed class FirstWeeksTests : RoleFixture
 
     static string LeftOfStage(Role role) => string.Join("; ", Unfinished(role).Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
 
-    /// <summary>Whether the story cannot continue only because the next chapters require a higher player level.</summary>
+    /// <summary>Whether the player only needs a higher level to continue the story.</summary>
     static bool StoryWaits(Role role) => Unfinished(role).Any() && Unfinished(role).All(task => role.Task(task.Id) is { desType: (int)Deed.PassedLevel, param: [var level] }
         && role.Game.Table<explore_section_proto>().FindById(level) is { } section
         && role.Game.Table<explore_chapter_proto>().FindById(section.own_chapter)!.open_level[section.difficulty - 1] > role[RoleKey.Level]);

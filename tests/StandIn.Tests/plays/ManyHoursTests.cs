@@ -11,8 +11,8 @@ public sealed class ManyHoursTests : HeroWindowFixture
     const int Rounds = 3, Fights = 5, Foes = 3, Figures = 400, Lands = 40;
     const int FirstFoe = 100_000, LastFoe = 999_999;
     /// <summary>
-    /// The allowed growth of memory use, in bytes. Some growth is normal, since garbage collections do not always free the same amount. If memory
-    /// were leaked, the figures of a single round would already take 40 MB.
+    /// The allowed growth of memory use, in bytes. Some growth is normal, since garbage collections do not always free the same amount. A leak would
+    /// be much larger: the 3D characters of a single round take 40 MB.
     /// </summary>
     const long Slack = 15 << 20;
 

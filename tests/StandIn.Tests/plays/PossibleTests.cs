@@ -4,8 +4,8 @@ using static Client.BuildingDefine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Some table rows need something from a different feature, such as a task that asks for a building's level. Checks that players can always do this
-/// when they are asked to.
+/// Some table rows have requirements that depend on a different feature, such as a task that requires a building of a certain level. Checks that
+/// players can always meet these requirements.
 /// </summary>
 public sealed class PossibleTests : RoleFixture
 {

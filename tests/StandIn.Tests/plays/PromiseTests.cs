@@ -137,7 +137,10 @@ public sealed partial class PromiseTests : RoleFixture
         return all;
     }
 
-    /// <summary>Items and resources that players pay for break-throughs, trust, buildings and repairs. They need no other use.</summary>
+    /// <summary>
+    /// Items and resources that players pay for break-throughs, trust, buildings and repairs. These items need no further use, so the test of item
+    /// descriptions leaves them out.
+    /// </summary>
     static HashSet<int> PricesOf(Game game) =>
     [
         .. game.Table<servant_hero_proto>()._table.SelectMany(static row => row.break_prop.Concat(row.favorbreakitems)).SelectMany(static price => price.list.Chunk(2))
@@ -188,7 +191,7 @@ public sealed partial class PromiseTests : RoleFixture
         return string.Join(", ", things.OrderBy(static thing => thing.Item1).Select(static thing => $"{thing.Item2} of {thing.Item1}"));
     }
 
-    /// <summary>All resources except Finds, which only exist on the Barge.</summary>
+    /// <summary>All resources except 26 ("Finds"), which only represents the items that the Barge's crew finds.</summary>
     static IEnumerable<int> ResourcesOf(Role role) => role.Game.Table<res_type_proto>()._table.Select(static row => row.Number).Where(static resource => resource < 26);
 
     static Dictionary<int, long> Belongings(Role role) =>

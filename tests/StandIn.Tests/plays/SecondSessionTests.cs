@@ -15,7 +15,9 @@ public sealed class SecondSessionTests : LauncherFixture
 
     static readonly string[] names = ["Ida", "Ottokar"];
 
-    /// <summary>The setups for everything that is not a window, such as battles, scenes and sieges, with their arguments.</summary>
+    /// <summary>
+    /// The places in which a logout is tested, in addition to all windows. Some places have arguments, such as "auto" for an automatic battle.
+    /// </summary>
     static readonly string[] places = ["battle", "battle auto", "battle boss", "battle entrance", "battle story", "land", "hunt", "siege", "lesson 30"];
 
     readonly Servers servers = StandIn.Tests.Servers.Start().Result;
@@ -78,8 +80,7 @@ public sealed class SecondSessionTests : LauncherFixture
     string[] Living() => [.. Count().Split('\n').Where(static line => !line.Contains(".prefab") && !line.Contains(".mp3") && !line.Contains("/CacheModels"))];
 
     /// <summary>
-    /// Opens the next window or scene. Some need more progress than the players have, and do not open. The player is then logged out wherever they
-    /// are.
+    /// Opens the next window or scene. If this fails because the player has not made enough progress, the test continues with the logout.
     /// </summary>
     void Go()
     {

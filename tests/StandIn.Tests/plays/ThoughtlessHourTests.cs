@@ -66,7 +66,7 @@ public sealed class ThoughtlessHourTests
 }
 
 /// <param name="isFirst">Whether the prologue is still to come.</param>
-/// <param name="isSettled">Whether the player owns a lot and has finished the tutorial.</param>
+/// <param name="isSettled">Whether the player has many items and resources, and has finished the tutorial.</param>
 sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSettled = false)
     : ClientFixture(servers, Interface.Build, (host, _) => isSettled ? SampleLogin.Begin(host)
         : SampleLogin.Restart(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
@@ -128,7 +128,9 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         return true;
     }
 
-    /// <summary>Runs frames, and waits for the server's responses after each one, since frames take no time here.</summary>
+    /// <summary>
+    /// Runs frames. Waits for the server's responses after each frame, since the test runs frames faster than the server can respond.
+    /// </summary>
     int Pass(int frames)
     {
         for (var frame = 0; frame < frames; frame++)

@@ -15,7 +15,7 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// <summary>The smallest and the largest share of the player's whole income that a single mode should bring.</summary>
     const double Min = 0.001, Max = 0.45;
 
-    /// <summary>Minor types of new things. Each week must also bring something new of a different type.</summary>
+    /// <summary>Types of new things that are not enough on their own. Each week must also bring something new of a different type.</summary>
     static readonly string[] small = ["achievement", "event"];
 
     /// <summary>
@@ -31,7 +31,10 @@ public abstract class ThreeMonthsTests : RoleFixture
     static readonly int[] marks = [ResourceTypeDefine.GUILD_SCORE, ResourceTypeDefine.HONOR, ResourceTypeDefine.FRIEND_POINT, ResourceTypeDefine.GROUP_POINT,
         ResourceTypeDefine.DROP_TYPE_COIN, ResourceTypeDefine.EXPEDITION_SCORE];
 
-    /// <summary>Sources of income that only exist for some days, or pay only once. They are not compared with the modes.</summary>
+    /// <summary>
+    /// Sources of income that only exist for some days, or pay only once. The test leaves out these sources when it compares the income from the game
+    /// modes.
+    /// </summary>
     static readonly string[] passing = ["the story", "the fair", "offers", "the post", "achievements"];
 
     readonly List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | Lamphouse | story | floors | journeys | outposts | duels | errands | gold | stamina | new |", "|" + string.Concat(Enumerable.Repeat("---|", 17))];
@@ -124,8 +127,8 @@ public abstract class ThreeMonthsTests : RoleFixture
         var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(PlayerBot.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal)
             .Select(static kind => $"{kind.Key} {kind.Value}");
         long[] stocks = [.. materials.Select(material => Own(role => role.Count(material)))], came = [.. materials.Select(material => keen.Income.GetValueOrDefault(material))];
-        // Divides the stock by this week's income, or by the average weekly income if that is higher. With the income of a single poor week, a normal
-        // stock would seem to last too long.
+        // Calculates how many days of income the stock is equal to. Uses this week's income, or the average weekly income if that is higher.
+        // Otherwise, a normal stock would look too large after a single poor week.
         daysInStore.Add([.. stocks.Select((stock, i) => (double)stock * Week / Math.Max(1, Math.Max(came[i] - cameBefore[i], came[i] / week)))]);
         cameBefore = came;
         weeks.Add($"| {week} | {string.Join(", ", kinds)} | {string.Join(" | ", stocks.Zip(daysInStore[^1], static (stock, days) => string.Create(CultureInfo.InvariantCulture, $"{stock} ({days:0.0})")))} |");

@@ -51,7 +51,7 @@ public sealed class GuestListTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromHours(24);
         Assert.Equal((byte)RecruitState.Overdue, Button(await Player.Ask(null)).status);
         await Refused<pre_recruit_error_s2c>(new pre_recruit_buy_c2s(House, 1));
-        // The player can still hire the expired group, but only with purchased gold.
+        // The offer for this group of heroes has expired. The player can still hire the group, but only with purchased gold.
         Own(role => role[RoleKey.Gold] = 599);
         await Refused<pre_recruit_error_s2c>(new pre_recruit_charge_gold_buy_c2s(House, 1));
         Own(role => role[RoleKey.Gold] = 600);

@@ -45,7 +45,8 @@ public sealed class TavernTouchTests : ClientFixture
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the servers agree");
         PopWindowManager.Instance.hide(WndNameDefine.NORMALCHARGE_WND, true);
         World.Run(30);
-        // The offer for the first purchase must not open, since it costs gold, which the player lacks.
+        // The offer for a first purchase must not open. In this edition of the game, the purchase is paid for with gold, and the player has too
+        // little gold.
         Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
     }
 

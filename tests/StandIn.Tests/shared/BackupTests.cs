@@ -105,7 +105,10 @@ public sealed class BackupTests : RoleFixture
         Assert.NotEqual(0, Own(static role => Guild.Found(role.Game, role.Id, "Soup Society", "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Open, 1).Id));
     }
 
-    /// <summary>In the older town file, the infirmary is still a ruin, but a hero is in one of its beds.</summary>
+    /// <summary>
+    /// The town's file is replaced by an older copy, in which the infirmary is still a ruin. In a different file, a hero is still in one of the
+    /// infirmary's beds.
+    /// </summary>
     [Fact]
     public async Task Patient_is_healed_although_an_older_file_ruined_the_infirmary()
     {

@@ -61,8 +61,8 @@ public sealed class ContentTests
     }
 
     /// <summary>
-    /// Simulates requests that web pages in the player's browser send to the servers. The last one uses the page's own host name, which can be made
-    /// to lead to this machine.
+    /// Simulates requests that web pages in the player's browser send to the servers. In the last case, the page's own host name resolves to this
+    /// machine (DNS rebinding).
     /// </summary>
     [Theory]
     [InlineData("Origin", "http://shop.example")]

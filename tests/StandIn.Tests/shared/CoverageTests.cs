@@ -13,7 +13,8 @@ public sealed class CoverageTests(ITestOutputHelper output)
 
         Assert.DoesNotContain(open, request => request is init_module_c2s);
         Assert.Equal(nameof(item_error_s2c), RefusalMessages.For(new sell_item_c2s(), Refusal.NotThere)?.GetType().Name);
-        // Without a rule of its own, this request would get the error message with the closest ID, which may belong to a different feature.
+        // The error message for this request is set explicitly. Otherwise, the request would get the error message with the closest message ID, which
+        // may belong to a different feature.
         Assert.Equal(nameof(role_join_game_failed_s2c), RefusalMessages.For(new role_undo_delete_c2s(), Refusal.Failed)?.GetType().Name);
         Assert.Null(RefusalMessages.For(new user_logout_c2s(), Refusal.NotThere));
         string[] session = ["user_", "mono_", "server_", "tcp_", "heart_"];

@@ -80,7 +80,8 @@ public abstract class HeroWindowFixture : ClientFixture
     protected void SetGold(long gold)
     {
         Change(role => role[RoleKey.Gold] = gold);
-        // Waits until the client knows the new amount. All of it counts as purchased gold.
+        // Waits until the client knows the new amount. In this edition of the game, the amount of purchased gold is always the same as the total
+        // amount.
         SpinUntil(() => Purse == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client does not hear of its gold");
     }
 

@@ -109,8 +109,8 @@ public sealed partial class LostTapTests : SweepFixture
     {
         var (one, other) = (All(servers), All(others));
         string[] names = [.. one.Keys.Union(other.Keys).Where(name => one.GetValueOrDefault(name) != other.GetValueOrDefault(name))];
-        // The players may have used different amounts of random numbers, since one of them sends more requests. This is not an error, but they must
-        // continue from the same saved game.
+        // The two saved games may contain different counts of used random numbers, since one of the players sends more requests. Such a difference is
+        // not reported as an error. The method still returns false, so that both players continue from the same saved game.
         foreach (var name in names.Where(static name => name != SavedName<RandomCounters>.Value))
             different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");
         return names.Length == 0;

@@ -10,7 +10,8 @@ public sealed class LuckTests : RoleFixture, IDisposable
     public void Dispose() => GameRandom.Repeat(1);
 
     /// <summary>
-    /// Players could repeat a refused request until they like the next result. Refused requests must therefore not use up any random numbers.
+    /// Refused requests must not use up random numbers. Otherwise, players could send refused requests until the next recruitment brings the heroes
+    /// that they want.
     /// </summary>
     [Fact]
     public async Task Refused_request_does_not_change_the_next_recruits()
@@ -36,8 +37,8 @@ public sealed class LuckTests : RoleFixture, IDisposable
     }
 
     /// <summary>
-    /// A player could send a draw together with a request that fails unless a certain guest has come. The failure would undo the draw, but the player
-    /// would know its result.
+    /// A player could send a recruitment together with a request that fails unless a certain hero was recruited. The failure would undo the
+    /// recruitment. The player would know the result of the next recruitment before paying for it.
     /// </summary>
     [Fact]
     public async Task Requests_after_a_draw_in_the_same_batch_are_refused()

@@ -95,7 +95,7 @@ public sealed class OldSaveTests : IAsyncLifetime
         var (_, greeting) = await Enter(Deckhand, DeckhandsRole);
         Assert.Equal(functions[..2], greeting.OfType<function_ctrl_keep_s2c>().Single().keys);
         Assert.All(functions, function => Assert.True(Own(DeckhandsRole, role => role.Has(function))));
-        // For new players, the current levels apply.
+        // New players must reach the levels that the current version requires for these functions.
         var newcomer = await Player.InGame(servers, "Newcomer");
         Own(newcomer.RoleId, static role => role[RoleKey.Level] = 10);
         Assert.False(Own(newcomer.RoleId, static role => role.Has(FunctionOpenDefine.FUNC_ADVENTURE)));

@@ -144,8 +144,8 @@ public sealed class ProgramTests : IDisposable
     }
 
     /// <summary>
-    /// With "sudo" on a Mac, the game writes to the player's own folder. If the new files belonged to the superuser, players could not read them
-    /// later. They would lose their account, and could not save a new one.
+    /// If the player starts the game with "sudo", the new files must not belong to the superuser. Otherwise, the player could not read these files
+    /// later. The player would lose the account, and could not save a new one.
     /// </summary>
     [Fact]
     public void Files_written_by_the_superuser_belong_to_the_player()

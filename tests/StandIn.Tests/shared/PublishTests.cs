@@ -41,7 +41,7 @@ public sealed partial class PublishTests : IDisposable
         var (code, told) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", "win-x64", "-o", game, "--nologo", "-v", "quiet");
         Assert.True(code == 0, told);
 
-        // Ends the game after 90 seconds, since it shows the message in a dialog, which waits for the player.
+        // Ends the game after 90 seconds. The game shows the expected error message in a dialog, and would wait for a click forever.
         const string start = """
             export WINEPREFIX=$PWD/wine WINEDEBUG=-all WINEDLLOVERRIDES="opengl32=" DOTNET_EnableWriteXorExecute=0
             timeout 90 wine game/tinholm.exe --language en

@@ -178,7 +178,7 @@ public sealed class PushTests
         var player = await Player.InGame(servers, "Buyer");
         var previous = player.LastNumber;
         await player.Ask(new bar_draw_c2s(1, 0));
-        // The client connects before it has received the response.
+        // Connects as a client that has not received the response to its last request yet.
         using var listener = new Listener(servers, player, previous);
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
@@ -188,7 +188,7 @@ public sealed class PushTests
         listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
         Assert.IsType<object_update_s2c>(listener.Next());
         Assert.IsType<tcp_serial_number_s2c>(listener.Next());
-        // Repeats an old request. The client does not confirm the response, but the server must still send push messages.
+        // Repeats a request whose response was already confirmed. The server must send push messages without waiting for a second confirmation.
         await player.Post(player.LastBatch);
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
         Assert.IsType<object_update_s2c>(listener.Next());

@@ -34,8 +34,8 @@ sealed class RandomClicker : IDisposable
     }
 
     /// <summary>
-    /// Whether a click on the middle of a node reaches it. False for nodes outside the screen, such as markers in the town. The layer that blocks
-    /// clicks while a response is pending does not cover them there, so each click would send another request.
+    /// Whether a player can click on the middle of a node. Nodes outside the screen, such as markers in the town, do not count, although a simulated
+    /// click would reach them.
     /// </summary>
     public static bool Reaches(World world, Node node)
     {

@@ -2,7 +2,10 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Sends random requests while weeks pass, as a modified client could. Run with "--long"; a failure shows the request.</summary>
+/// <summary>
+/// Sends random requests, as a modified client could, while the game's clock advances by several weeks. Only runs with "--long". If the test fails,
+/// the message contains the request.
+/// </summary>
 public sealed class RandomRequestTests : IAsyncLifetime
 {
     const int Requests = 4000, BetweenJumps = 50, BetweenBlows = 200, Often = 30;
@@ -70,8 +73,8 @@ public sealed class RandomRequestTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// Returns the total amount of everything that the player owns. Returns 0 if the player has less of anything than at the last call, since this
-    /// may have been the price for the rest.
+    /// Returns the total number of all items and resources that the player owns. Returns 0 if the number of any of them has dropped since the last
+    /// call, because the player may have bought something.
     /// </summary>
     long Worth()
     {

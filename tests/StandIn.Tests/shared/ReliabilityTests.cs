@@ -136,7 +136,10 @@ public sealed class ReliabilityTests
         Assert.Single((await player.Enter(player.RoleId)).OfType<init_role_finish_s2c>());
     }
 
-    /// <summary>A table may be needed for the first time just while new content replaces the old, or while another program locks the file.</summary>
+    /// <summary>
+    /// A table may be needed for the first time at the very moment when new content replaces the old content, or while another program locks the
+    /// file.
+    /// </summary>
     [Fact]
     public async Task Temporarily_missing_content_is_read_later()
     {

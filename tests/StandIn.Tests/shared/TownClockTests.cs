@@ -166,7 +166,10 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal(2, (await Ask<server_day_init_s2c>(new client_back_home_c2s())).timezone);
     }
 
-    /// <summary>Players who are in the game have already received the remaining time of the event, so its end must not change.</summary>
+    /// <summary>
+    /// The end of an event must not move when daylight saving time begins or ends, because players who are in the game have already received the
+    /// remaining time.
+    /// </summary>
     [Theory]
     [InlineData(1, 60)]
     [InlineData(-60, 1)]

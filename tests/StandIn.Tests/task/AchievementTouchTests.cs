@@ -20,7 +20,7 @@ public sealed class AchievementTouchTests : ClientFixture
         Windows.open(List, [401801]);
         TapTwice<AchievementCell>(List);
         Leave(Rewards);
-        // The player's level is also high enough for the next step of the series, level 20.
+        // Claims the next achievement of the series as well, since the player has also reached level 20.
         TapTwice<AchievementCell>(List);
         Leave(Rewards);
         Assert.Equal(glory + 20, Glory);

@@ -41,7 +41,7 @@ public sealed class HeroTaskTests : RoleFixture
     {
         var nell = Ask();
         await Refused<hero_time_quest_error_s2c>(new hero_time_quest_close_c2s(nell));
-        // Victories only count after the player has agreed, and if Nell was in the team.
+        // A victory only counts if the player has already accepted Nell's request, and if Nell was in the team.
         Own(role => role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, [nell]));
         Assert.Equal(0, (await Ask<hero_time_quest_update_s2c>(new hero_time_quest_accept_c2s(nell))).data.cur_value);
         await Refused<hero_time_quest_error_s2c>(new hero_time_quest_accept_c2s(nell));

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the Storm Hunt on the server.</summary>
 public sealed class HuntTests : RoleFixture
 {
     void Found()

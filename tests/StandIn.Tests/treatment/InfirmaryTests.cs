@@ -63,7 +63,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         SpinUntil(static () => Hurt == 2, "nobody is healed");
 
         SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND), "the question stays");
-        // The treatment window must also update if a different window covers it immediately.
+        // Covers the treatment window with the window of the beds. The treatment window must still update.
         Tap(window, Form + "RoomState/bg");
         var beds = WaitForWindow(WndNameDefine.CUREROOM_WND);
         Assert.Equal(6, beds.GetAll<CureCell>().Count());
@@ -101,7 +101,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
             beds = WaitForWindow(WndNameDefine.CUREROOM_WND);
         }
 
-        // All heroes are healed from the window with the beds. The treatment window then has nothing left to do, and must close as well.
+        // Heals all heroes, as the button in the window of the beds does. The treatment window has nothing left to do, and must also close.
         Infirmary.send_cure_all_c2s(Infirmary.getTreatRoomId());
         SpinUntil(static () => Hurt == 0, "somebody stays hurt");
         Windows.hide(WndNameDefine.CUREROOM_WND, true);

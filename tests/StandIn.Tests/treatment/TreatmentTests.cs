@@ -84,7 +84,7 @@ public sealed class TreatmentTests : RoleFixture
         await Player.Ask(new cure_start_c2s(Infirmary, 2, other));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(600);
         Assert.Equal("533 1177 1183", Order([.. (await Player.Ask(new cure_abort_c2s(Infirmary, 2))).Where(static message => message is not cure_update_free_seconds_s2c)]));
-        // Ten minutes in bed restore 300 health points.
+        // The hero was missing 600 health points. Ten minutes in bed have restored 300 of them.
         Assert.Equal((300, 1), (Math.Round(Health(other).Hurt / 10.0) * 10, Health(other).Wounds));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(1198);
         Assert.Equal(0, (await Player.Ask(null)).OfType<cure_update_data_s2c>().Single().data.heroid);
@@ -257,9 +257,7 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal([(2, 3), (5, 3)], Own(role => role.Hero(hero).Wounds.Select(static wound => ((int)wound.Key, (int)wound.Value)).ToArray()));
     }
 
-    /// <summary>
-    /// If all heroes are healthy, the player cannot heal anybody. The request must count nevertheless, or the task could not be completed.
-    /// </summary>
+    /// <summary>If all heroes are healthy, a request to heal them must still count. Otherwise, the player could not complete the task.</summary>
     [Fact]
     public async Task Healing_task_counts_even_if_nobody_is_wounded()
     {

@@ -10,7 +10,7 @@ public sealed class RefusalTests : WindowWalk
 {
     const int Buttons = 20;
 
-    /// <summary>Windows with buttons that can lead out of the game.</summary>
+    /// <summary>Windows with buttons that can lead to a logout or to a restart of the game.</summary>
     static readonly string[] leading = ["LanguageSettingWnd", "AccountInfoWnd", "AccountLogoutWnd", "PlayerMsgWnd"];
 
     /// <summary>

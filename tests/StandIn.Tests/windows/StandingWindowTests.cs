@@ -10,15 +10,15 @@ namespace StandIn.Tests;
 public sealed partial class StandingWindowTests : WindowWalk
 {
     /// <summary>
-    /// Windows that change by themselves: a title and a curtain that disappear again, a running game, a score that counts up, rewards that appear one
-    /// by one, and details of another guild, which the server only sends once.
+    /// Windows that the test leaves out, since their content changes by itself, such as a running minigame. GUILD_WIDGET_WND is left out because the
+    /// server only sends its content once.
     /// </summary>
     static readonly string[] passing = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND, WndNameDefine.EXPEDITION_FAIL_WND,
         WndNameDefine.EXPLORE_FIN_WND, WndNameDefine.BATTLE_RESULT_WND, WndNameDefine.GUILD_WIDGET_WND];
 
     /// <summary>
-    /// Buttons whose results may differ between the window that stayed open and the new one. "maxSp" selects the highest possible number, which does
-    /// not change afterwards, and "RandomBtn" chooses something random.
+    /// Buttons whose results may differ between the window that stayed open and the new one. "maxSp" selects the highest number that is possible at
+    /// the time of the click. "RandomBtn" chooses something random.
     /// </summary>
     static readonly string[] unlike = ["maxSp", "RandomBtn"];
 
@@ -48,8 +48,8 @@ public sealed partial class StandingWindowTests : WindowWalk
             if (Open(view) is not { } first) continue;
             string[] missing = [.. Look(first).Except(standing)];
             string[] still = anew.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
-            // Some windows differ each time that they open. A line is therefore only missing from the old window if every newly opened window shows
-            // it.
+            // Some windows differ each time that they open. A line therefore only counts as missing from the old window if every newly opened window
+            // shows this line.
             for (var look = 0; look < 3 && missing.Length + still.Length > 0; look++)
             {
                 var next = Open(view);

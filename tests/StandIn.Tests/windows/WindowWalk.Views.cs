@@ -10,7 +10,9 @@ public abstract partial class WindowWalk
     /// <summary>The maximum number of similar buttons that count as tabs. More buttons than this are the rows of a long list.</summary>
     const int Tabs = 6;
 
-    /// <summary>Methods that leave a window or change something. They do nothing while the test only looks at views.</summary>
+    /// <summary>
+    /// Methods that leave a window or change something. The test disables these methods while it switches between the views of a window.
+    /// </summary>
     static readonly (Type Owner, string Method)[] blockedMethods =
     [
         (typeof(PopWindowManager), nameof(PopWindowManager.open)), (typeof(PopWindowManager), nameof(PopWindowManager.hide)),
@@ -34,7 +36,7 @@ public abstract partial class WindowWalk
         HashSet<string> known = [Shape(window)];
         foreach (var button in TabsOf(name))
         {
-            // After the previous click, the window may have nothing left to show, so that it does not open again.
+            // The previous click may have left the window with nothing to show. In this case, the window does not open again.
             if (Find(name, button) is null && Open(name) is null) yield break;
             if (!Turn(name, button) || Windows.getWndByname(name) is not { } turned || !known.Add(Shape(turned))) continue;
             yield return new View(name, button);
@@ -59,7 +61,7 @@ public abstract partial class WindowWalk
     Node? Find(string window, string button) => ButtonsOf(window).FirstOrDefault(each => each.Name == button)?.Node;
 
     /// <summary>Clicks a button that may open another view.</summary>
-    /// <returns>Whether the click has done nothing else.</returns>
+    /// <returns>False if the click has done anything else, such as opening a window or sending a request.</returns>
     protected bool Turn(string window, string button)
     {
         if (Find(window, button) is not { } found) return false;
@@ -83,7 +85,8 @@ public abstract partial class WindowWalk
         {
             foreach (var slot in slots) slot.Fill(null);
         }
-        // Counts a tip as an action and closes it, since it would cover the window until the next click.
+        // If the click has opened a tip, the button does not count as one that opens a view. Closes the tip, since the tip would cover the window
+        // until the next click.
         isDeed |= TipsManager.Instance.GetIsHadTip();
         TipsManager.Instance.CloseAll();
         return !isDeed;

@@ -95,7 +95,7 @@ public abstract partial class WindowWalk : ClientFixture
         for (var frame = 0; frame < frames; frame++)
         {
             World.Step();
-            // Waits for pending responses, for longer than they take even on a busy machine.
+            // Waits until no response is pending. The time limit is long enough even for a busy machine.
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 300);
         }
     }

@@ -137,7 +137,10 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
     }
 
-    /// <summary>Opens the watch through the button on the main screen, and through the dialog for players who want to build.</summary>
+    /// <summary>
+    /// Starts guard duty against the zombies, either from the main screen or from the dialog that opens if the player wants to build during the
+    /// attack.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -179,7 +182,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     }
 
     /// <summary>
-    /// A hint usually shows the way to an open task, and moves each time a window opens. It must not keep the player from guarding the town.
+    /// Guard duty cannot start while the tutorial teaches something. A hint that only points out the next task must not prevent guard duty.
     /// </summary>
     [Fact]
     public void Hint_does_not_prevent_the_watch()

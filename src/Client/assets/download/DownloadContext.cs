@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Counts the progress of a batch of downloads and reports its result.</summary>
+/// <summary>Tracks the progress of a batch of downloads, and reports its result.</summary>
 public sealed class DownloadContext(Action<ulong, ulong>? mProgress, Action<bool> mResultCb)
 {
     bool isOver;

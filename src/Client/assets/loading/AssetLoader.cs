@@ -98,7 +98,7 @@ public sealed class AssetLoader : WoxComponent
         return isDone;
     }
 
-    /// <summary>Updates an asset. If it cannot be read, its result is null, and all other assets still load.</summary>
+    /// <summary>Continues to load an asset. If the asset cannot be read, its result is null, and all other assets still load.</summary>
     static void Update(BaseResource resource)
     {
         try

@@ -15,7 +15,9 @@ public sealed partial class VersionManagerV2
     public void getReleaseProgress(out int index, out int total) =>
         (index, total) = State == VersionState.RELEASE_INTERNAL_RES_LOOP ? (mReleaseFileIndex, localDiffFiles.Count) : (0, 1);
 
-    /// <summary>Finds the program's files that are missing from the save folder, and starts to copy them.</summary>
+    /// <summary>
+    /// Finds the content files that were installed with the program but are not in the save folder yet, and starts to copy them there.
+    /// </summary>
     public void releaseInternalRes()
     {
         m_localVersion.bigVersion = m_internalVersion.bigVersion;
@@ -155,7 +157,7 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>
-    /// Sets the version of the installed content. Called if this version is unknown, because the program was installed without content.
+    /// Sets the version of the content that was installed with the program. Called if the program's own files do not contain this version.
     /// </summary>
     void TakeInternalVersion(string version)
     {
@@ -194,7 +196,7 @@ public sealed partial class VersionManagerV2
         Settle(retryGetRemoteVersion);
     }
 
-    /// <summary>Makes the save folder match the local list, in the background.</summary>
+    /// <summary>Makes the files in the save folder match the list in <see cref="LocalVersionDetail"/>. Runs in the background.</summary>
     void Settle(Action done)
     {
         // Works on a copy, since bundles that are downloaded during the background work change the current list.

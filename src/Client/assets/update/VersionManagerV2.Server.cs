@@ -113,8 +113,8 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>
-    /// Replaces the list from an earlier check with the server's current one. Called if a download fails, because the list may have changed without a
-    /// new version.
+    /// Requests the server's current list of files, and discards the list from the earlier check. Called if a download fails, because the server's
+    /// list may have changed without a new version.
     /// </summary>
     void RequestListAgain()
     {

@@ -44,7 +44,7 @@ public sealed partial class VersionManagerV2
     /// <summary>The files that were installed with the program.</summary>
     public FileJsonParser? InnerVersionDetail { get; set; }
 
-    /// <summary>The files in the save folder.</summary>
+    /// <summary>The list of the content files in the save folder, with their versions.</summary>
     public FileJsonParser LocalVersionDetail { get; private set; } = new();
 
     static IUpdateScreen Screen => GameInterface.updateScreen!;

@@ -23,8 +23,8 @@ public sealed class ZipHelper
     public static string CheckedName(string name, string digest) => $"{name}.{digest}";
 
     /// <summary>Sets the archive to unpack.</summary>
-    /// <param name="expected">The files that the archive may contain. Each one is checked against its hash, which is added to its name. Files that
-    /// are not in the list are ignored.</param>
+    /// <param name="expected">The files that the archive may contain. Each file is checked against its hash, and the hash is appended to the name of
+    /// the unpacked file. Files that are not in the list are ignored.</param>
     [NotForScripts]
     public bool init(string targetPath, string zipFilePath, FileJsonParser? expected = null)
     {

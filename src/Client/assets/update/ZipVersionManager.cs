@@ -4,8 +4,8 @@ using System.IO.Compression;
 namespace Client;
 
 /// <summary>
-/// Downloads all content of a version as one archive, which is called the part package. Only some editions of the game use it. An interrupted
-/// download continues where it stopped, even after a restart of the program.
+/// Downloads one archive with all content that is not needed at the start of the game. The code calls this archive the part package. Only some
+/// editions of the game use it. An interrupted download continues where it stopped, even after a restart of the program.
 /// </summary>
 public sealed class ZipVersionManager
 {

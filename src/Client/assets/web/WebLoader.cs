@@ -53,7 +53,8 @@ public sealed class WebLoader : WoxComponent
     }
 
     /// <summary>
-    /// Returns the response that a callback is reading for this address. If there is none, returns the latest pending request for it.
+    /// Returns the request to this address whose callback is running at the moment. If there is none, returns the latest pending request to this
+    /// address.
     /// </summary>
     public WebCall? getRequest(string url) => m_requestDict.GetValueOrDefault(url) ?? waiting.FindLast(request => request.Url == url);
 
@@ -88,7 +89,8 @@ public sealed class WebLoader : WoxComponent
 
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
     {
-        // After a timeout, the error must be null. The request's own error cannot be used, since aborting the request also sets it.
+        // After a timeout, the callback receives null instead of an error. The request's own error cannot be used, since aborting the request also
+        // sets it.
         var error = isTimeOut ? null : request.Error;
         if (isTimeOut) request.Abort();
         if (!waiting.Remove(request)) return;

@@ -7,7 +7,7 @@ public abstract partial class BattleBaseEffect
 {
     const int Always = -1, OwnSide = 1, EnemySide = 2;
 
-    /// <returns>0 if the condition is not met. Otherwise 1 or, if the condition counts rounds or fighters, a number that grows with the count.</returns>
+    /// <returns>0 if the condition is not met, otherwise 1. Conditions that count rounds or fighters can return more than 1.</returns>
     public int GetBattleEffectCondition(int conditionId, BattleBaseController? target, BaseCaster? caster)
     {
         if (conditionId == Always) return 1;
@@ -54,8 +54,8 @@ public abstract partial class BattleBaseEffect
 
     /// <summary>
     /// Returns a number that grows with the given value. The list contains groups of three numbers: a threshold, the result at the threshold, and the
-    /// increase of the result for each point above it. If the value has reached all thresholds, the last group applies. Otherwise, the code finds the
-    /// last threshold that the value has not reached, and the group before it applies. Returns 0 if there is no group before it.
+    /// increase of the result for each point above it. If the value has reached all thresholds, the last group applies. Otherwise, the group before
+    /// the last unreached threshold applies, even if the value has not reached that group's own threshold. If there is no such group, returns 0.
     /// </summary>
     protected static int Grow(int value, List<int> args, int first)
     {

@@ -102,8 +102,8 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     public virtual void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser) { }
 
     /// <summary>
-    /// Returns this effect's value for a rule of the battle. The rule adds up the values of all effects of the same type. The meaning of the
-    /// arguments depends on this type.
+    /// Returns the amount that this effect adds to a number in the battle, such as the cooldown of a skill. The caller adds up the amounts of all
+    /// effects of the same type. The meaning of the arguments depends on this type.
     /// </summary>
     public virtual int get_value(object?[] args) => 0;
     /// <param name="damageadjusttype">A constant of <see cref="DamageAdjustDefine"/>.</param>

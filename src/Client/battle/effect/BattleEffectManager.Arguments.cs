@@ -5,8 +5,8 @@ public sealed partial class BattleEffectManager
     const int Attributes = 1;
 
     /// <summary>
-    /// For each effect type, how a row of skilladd_proto changes the effect's values. There is one sign per value: + adds to it, = replaces it, and .
-    /// keeps it. The signs after "|" are repeated for all further values.
+    /// For each effect type, how a row of skilladd_proto changes the effect's values. There is one character per value: "+" adds to the value, "="
+    /// replaces the value, and "." keeps the value. The characters after "|" are repeated for all further values.
     /// </summary>
     static readonly Dictionary<int, string> merging = new()
     {

@@ -35,10 +35,10 @@ public sealed partial class BattleEffectManager
     public int getDamageAdjustBeDamageReduceValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_BEDAMAGE_REDUCE_A);
 
     /// <summary>
-    /// Returns the total factor for a group of four adjustment types, in thousandths. Each value of the first type is a separate factor. For each of
-    /// the other three types, the sum of all values is one factor. All these factors are multiplied with each other.
+    /// Returns the product of all factors from four adjustment types, in thousandths. For the first type, each value is a factor. For each of the
+    /// other three types, the sum of all values is a factor.
     /// </summary>
-    /// <param name="first">The first type of the group.</param>
+    /// <param name="first">The first of the four types.</param>
     int getDamageAdjustFinalValue(SpellResult result, int first)
     {
         var (product, b, c, d) = (Whole, 0, 0, 0);

@@ -35,10 +35,10 @@ public sealed class SkillEffectData
         Take(3, row.type_4, row.args_4);
     }
 
-    /// <param name="index">The number of the pair, from 1 to 4.</param>
+    /// <param name="index">The position of the type in the effect's row, from 1 to 4.</param>
     public int type(int index) => IsPair(index) ? m_types[index - 1] : 0;
 
-    /// <summary>Returns the values of a pair. The caller may change the list, which changes the effect.</summary>
+    /// <summary>Returns the values of one of the effect's types. This is the original list, so changing it changes the effect.</summary>
     public List<int>? args(int index) => IsPair(index) ? m_argsList[index - 1] : null;
 
     [ForScripts] public bool checkNull() => Array.TrueForAll(m_types, type => type == 0);

@@ -25,7 +25,7 @@ static class AttackReach
     /// Returns the factor by which to lengthen or shorten the forward movement of a figure's attack, so that the weapon touches the target.
     /// </summary>
     /// <param name="contact">The time between the start of the attack and the hit, in seconds.</param>
-    /// <param name="distance">The distance between the middles of the two figures.</param>
+    /// <param name="distance">The distance between the centres of the two figures.</param>
     public static float StrideTo(BaseModel model, Animator animator, float contact, float distance)
     {
         if (model.p_mainModel?.getBodyRender() is not { } body || animator.Node.Get<Figure>()?.Model is not { } figure) return 1;

@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Casting a skill. All results are calculated at the start, and take effect when the battle's clock reaches the skill's frames.
+// Casting a skill. All results are calculated at the start, but each result only takes effect at the time of its hit.
 public abstract partial class BaseCaster
 {
     /// <summary>Calculates the results of a cast, and loads its visual effects. Returns false if there are no targets.</summary>
@@ -58,7 +58,7 @@ public abstract partial class BaseCaster
         for (var i = 0; i < m_curSkillTargets.Count; i++) m_skillIntervalResult.Add(caclSpellResult(m_curSkillTargets[i], i == 0, m_curSkillTargets));
     }
 
-    /// <summary>Calculates the results of a skill in which each frame chooses its own targets.</summary>
+    /// <summary>Calculates the results of a skill with several hits, which the code calls frames. Each hit chooses its own targets.</summary>
     bool ReckonByFrames()
     {
         ReSetSkillData();
@@ -151,7 +151,7 @@ public abstract partial class BaseCaster
         result.p_buffType = SpellBuffedType.ADDED;
     }
 
-    /// <summary>Calculates a commander's skill, which neither hits nor misses. Its buff is always added.</summary>
+    /// <summary>Calculates the effects of a commander's skill. This skill cannot miss, and its buff is always added.</summary>
     void ReckonTeamSkill()
     {
         var skill = m_skill!;
@@ -280,7 +280,7 @@ public abstract partial class BaseCaster
         m_curSkillTargets.Clear();
     }
 
-    /// <summary>Whether the skill can no longer hurt the target, so that the target may die.</summary>
+    /// <summary>Whether the skill has no more hits for the target. A target without health only dies after the last hit.</summary>
     public virtual bool isSkillingStop(BattleBaseController target) =>
         m_skill is null || m_lastSkillFrame >= m_skill.p_skillProto.LastCalFrameIndex || !getIsHaveSkillRealTargets(target);
 

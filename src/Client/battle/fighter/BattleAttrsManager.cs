@@ -100,7 +100,7 @@ public sealed class BattleAttrsManager
         foreach (var attr in attrs)
         {
             var place = last?.FindIndex(each => each.key == attr.key) ?? 0;
-            // Skips attributes that have not changed, and those that were missing in the last calculation.
+            // After the first calculation, only updates attributes that already had a value and have a different one now.
             if (place < 0 || last?[place] == attr) continue;
             if (last is not null && attr.key == ATTR_HPMAX) risen = attr.value - last[place].value;
             Write((int)attr.key, attr.key == ATTR_HPMAX ? attr.value : (object)(int)attr.value, isInit);

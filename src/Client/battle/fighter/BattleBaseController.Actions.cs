@@ -1,6 +1,6 @@
 namespace Client;
 
-// The animations of the fighter's figure. The rules start animations, but never wait for them.
+// The animations of the fighter's figure. The logic of the battle starts animations, but never waits for them.
 public sealed partial class BattleBaseController
 {
     /// <summary>Animations that play until a different one starts.</summary>

@@ -73,7 +73,7 @@ public sealed partial class BattleBaseController
     public void OnSpecialEffectTriggerTimes(int effecttype, int triggertimeas) =>
         Count(TaskType.ASSIST_TRIGGER_BUFF_WITH_EFFECT_TIMES, wanted => wanted == effecttype ? triggertimeas : 0);
 
-    /// <summary>Called when an enemy has died, while the enemy still has buffs.</summary>
+    /// <summary>Called when an enemy has died, before the enemy's buffs are removed.</summary>
     void OnSomeOneDead(BattleBaseController dead) =>
         Count(TaskType.ASSIST_KILL_MONSTER_BY_BUFF_TIMES, wanted => dead.p_buffMgr.getBuffsByBuffId(wanted).Exists(buff => buff.p_caster == this) ? 1 : 0);
 

@@ -51,7 +51,7 @@ public sealed partial class BattleBaseController
     /// <summary>Skips the attack animation to the moment of the hit, so that the target does not freeze before the weapon has reached it.</summary>
     static void SkipToContact(GOBaseCreature figure) => SwingTo(figure, Contact, isLate: true);
 
-    /// <param name="isLate">Whether to do nothing if the animation has already passed the given time.</param>
+    /// <param name="isLate">If true, an animation that has already passed the given time does not change.</param>
     static void SwingTo(GOBaseCreature figure, float time, bool isLate)
     {
         if (figure is not { p_Model.p_mainanimator: { } animator } || figure.getCurSetAction() is not { } action || !action.StartsWith(ActionNameDefine.ACTION_SKILL_INDEX, StringComparison.Ordinal))

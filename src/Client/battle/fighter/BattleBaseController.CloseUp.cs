@@ -1,6 +1,6 @@
 namespace Client;
 
-// Close-ups of casts, which hide all fighters who are not involved.
+// Close-ups of fighters who are casting a skill. During a close-up, all fighters who are not involved are hidden.
 public sealed partial class BattleBaseController
 {
     /// <summary>The number in a skill's data that selects the camera in the fighter's own model.</summary>
@@ -75,7 +75,7 @@ public sealed partial class BattleBaseController
         skillCameraShowClose();
     }
 
-    // Moves the camera towards the targets when one of the player's heroes casts a skill of two beads
+    // Moves the camera towards the targets when one of the player's heroes casts the second skill, which uses two beads
 
     bool IsOwnSecondSkill => m_isshowskillcloseup && P_IsPlayer && p_teaminfo.GetIsSelfTeam() && m_skill is { p_skillProto.IsSecondSkill: true };
 

@@ -4,7 +4,7 @@ using static Client.SpellEffectDefine;
 namespace Client;
 
 // Calculates hits, damage and healing. All numbers are integers, factors are in thousandths, and divisions drop the remainder. Random numbers must
-// always be generated in the same order, so that replays have the same course.
+// always be generated in the same order, so that a replay has the same result as the original battle.
 public sealed partial class BattleBaseController
 {
     const int Whole = 1000, UsualMiss = 50, UsualCritical = 50, CriticalFactor = 1500;

@@ -56,7 +56,8 @@ public sealed partial class BattleBaseController
 
     public long ChangeHp(long changevalue, bool temphpfirst, params object?[] parames)
     {
-        // If the fighter is about to die, notifies the team before the health reaches 0, since the team gets fewer new beads from then on.
+        // If the fighter is about to die, NoteHeroChange must run before the health reaches 0. It stores the list of living heroes, which must still
+        // contain this fighter.
         if (p_data.getCurHp() + changevalue <= 0) p_teaminfo.NoteHeroChange();
         return p_data.ChangeHp(changevalue, m_origionbattleHp, parames);
     }

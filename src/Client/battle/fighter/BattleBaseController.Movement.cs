@@ -26,7 +26,7 @@ public sealed partial class BattleBaseController
     Vector3Ext m_moveTargetPos;
     int m_moveSpeed, m_durationTime, m_moveTime;
 
-    // The values of the current turn
+    // The values of the figure's current rotation
     bool m_moveNeedTrun;
     float m_moveTrunAngle;
 

@@ -3,7 +3,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Applies effects to a command when its turn has come. Each effect receives the command as the previous effects have changed it.
+// Applies effects to a command when its turn has come. The effects act one after another, and each can change the result of the previous one.
 public sealed partial class BattleBaseController
 {
     BattleBaseControllerCommand doChangeRoundComnand(BattleBaseControllerCommand command)

@@ -84,7 +84,8 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>
-    /// Tries to add a buff that an enemy gives, and returns whether it worked. Always generates a random number, even if the buff cannot fail.
+    /// Tries to add a buff that comes from an enemy, and returns whether it worked. Always generates one random number, so that the buff's chance
+    /// does not affect the later random numbers of the battle.
     /// </summary>
     /// <param name="duration">The duration in rounds, or -1 for the buff's usual duration.</param>
     public bool addSpellReflectBuffFromEnemy(int buffid, BattleBaseController caster, int buffrate, int duration)

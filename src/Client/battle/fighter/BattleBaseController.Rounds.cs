@@ -9,7 +9,7 @@ public sealed partial class BattleBaseController
 {
     ROUND_STATU m_roundStatu;
     int m_roundStepTime;
-    /// <summary>Whether the command was chosen by the team, or by the monster itself. False if an effect has inserted it.</summary>
+    /// <summary>True if the team or the monster itself chose the command. False if an effect inserted the command.</summary>
     bool m_isRoundChoose;
     BattleBaseControllerCommand? m_roundcommand;
     int m_action_times;

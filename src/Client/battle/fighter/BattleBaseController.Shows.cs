@@ -70,7 +70,7 @@ public sealed partial class BattleBaseController
         figure.SetAnimatorSpeed(1);
     }
 
-    /// <summary>Plays the figure's reaction to a hit, without any effect on the rules.</summary>
+    /// <summary>Plays the figure's reaction to a hit. This is only visual, and does not affect the battle.</summary>
     public void ShowStruck()
     {
         FlashHurt();
@@ -111,7 +111,10 @@ public sealed partial class BattleBaseController
 
     (bool IsPaused, string Action, float Time) m_joint_before;
 
-    /// <summary>Prepares the figure for the animation of a break-through, in which none of the figure's buffs are visible.</summary>
+    /// <summary>
+    /// Prepares the figure for the animation of a break-through, which is an attack by the whole team. During the animation, the figure's buffs are
+    /// hidden.
+    /// </summary>
     public void procInFromJoint()
     {
         if (Figure is not { } figure) return;
@@ -149,7 +152,9 @@ public sealed partial class BattleBaseController
 
     int Passing => EffectRows.IdOf(P_IsBoss ? "passage" : "passing", P_IsPlayer ? "light" : "gloom");
 
-    /// <summary>The arguments for a dying figure's fade. The figure fades out until its visibility is 50 %, and then disappears.</summary>
+    /// <summary>
+    /// The arguments for the fade of a dying figure: 0 to fade out instead of in, and the visibility in percent at which the fade ends.
+    /// </summary>
     static readonly int[] dying = [0, 50];
 
     void ShowDeath()

@@ -130,7 +130,7 @@ public sealed partial class BattleBaseController
         }
     }
 
-    /// <summary>Announces the monster's next skill.</summary>
+    /// <summary>Chooses the monster's next skill, and announces it to the player.</summary>
     /// <param name="isfirst">False if the monster has just cast a skill.</param>
     public void PreSetSkillData(bool isfirst)
     {

@@ -19,7 +19,7 @@ public sealed partial class BattleBaseController
     public bool DeadActionEnd => isDead && m_deadTime >= DEAD_ACTION_TIME;
     public bool p_isDeadEnd { get; private set; }
     public bool isMotionLess => m_effectsDisplay.Count > 0;
-    /// <summary>Whether the figure is frozen, and not only unable to act.</summary>
+    /// <summary>Whether an effect freezes the figure's animation. Effects that only keep the fighter from acting do not count.</summary>
     public bool isHasMotionLessStatu => m_effectsDisplay.Exists(static effect => effect is BattleEffectComa || effect is BattleEffectParalysis bond && bond.GetIsHasMotionLess());
 
     public void setStatuIdle(int lastStatu)
@@ -68,7 +68,7 @@ public sealed partial class BattleBaseController
         Statu.proc(new BeGuardFinOrder(immediately));
     }
 
-    /// <summary>Moves this fighter to the position of the fighter to protect, who steps back.</summary>
+    /// <summary>Moves this fighter to the home position of the protected fighter. The protected fighter steps back.</summary>
     public void setToGuardTarget(BattleBaseController target)
     {
         m_ishadmove = true;

@@ -52,14 +52,14 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         Apply(found);
     }
 
-    /// <summary>Applies a passive skill of any fighter to this fighter, without updating the attributes.</summary>
+    /// <summary>Applies a passive skill of any fighter to this fighter. The caller must recalculate this fighter's attributes afterwards.</summary>
     public void setEffectsWithoutAttrsCompute(BaseCaster caster, BaseBattleSkill skill, bool isMainTarget)
     {
         var effects = BattleEffectManager.get_effects(skill, ((BeActiveSkillData)skill.p_baseProto).p_skilleffectData, caster, creature);
         if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs) creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
         creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
-        // If the skill had already been applied to this fighter, removes both its earlier effects and those that were just added. Changes that
-        // apply_effect has already made are not undone.
+        // If a skill is applied to the same fighter more than once, none of its lasting effects remain: neither the earlier ones nor those that were
+        // just added. Changes that apply_effect has already made are not undone.
         if (applied.ContainsKey(skill.p_key)) removeEffects(skill);
         applied[skill.p_key] = (skill, null);
     }

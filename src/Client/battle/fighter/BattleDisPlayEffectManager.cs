@@ -30,7 +30,9 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
         effect?.UpdateShowLevel(level);
     }
 
-    /// <summary>Shows or hides the visual effect temporarily. An effect that is hidden because of its order stays hidden.</summary>
+    /// <summary>
+    /// Shows or hides the visual effect temporarily. If the visual effect is hidden because there are too many at the same time, it stays hidden.
+    /// </summary>
     public void setDisplay(bool display)
     {
         m_display = display;

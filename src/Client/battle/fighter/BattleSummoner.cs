@@ -14,7 +14,8 @@ public sealed partial class BattleSummoner : BaseCaster
     readonly List<int> m_chooseAddSkillIds = [];
     int m_energynums;
     /// <summary>
-    /// Used to check the record of a battle: the total energy that the team has gathered so far, and the energy that the amulet's skill has used.
+    /// The highest amount of energy that the team can have gathered so far, and the energy that the amulet's skill has used. Only needed to check
+    /// whether the casts in a battle's record were possible.
     /// </summary>
     int m_gathered, m_spent;
 
@@ -120,16 +121,16 @@ public sealed partial class BattleSummoner : BaseCaster
     // Checks whether the recorded moves of a player are possible
 
     /// <summary>
-    /// The amount of energy that can be missing from the record after each death and each wave. The amulet gains energy from a command's beads as
-    /// soon as the player gives the command. If the hero dies or the wave ends before the command runs, the record does not contain it.
+    /// The energy that the check of a record adds after each death and each wave, because some commands are missing from the record. The amulet gains
+    /// energy as soon as the player gives a command. However, the command is only recorded when it runs, which never happens if the hero dies or the
+    /// wave ends first.
     /// </summary>
     const int EnergyOfLostCommands = 2 * BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 
     public void OnRecordOfUnits(int costnums) => m_gathered += costnums;
 
     /// <summary>
-    /// Adds the energy for one more cast of the amulet's skill to the used energy. Returns whether the team could have gathered enough energy for all
-    /// casts so far.
+    /// Counts one more cast of the amulet's skill. Returns whether the team could have gathered enough energy for all casts so far.
     /// </summary>
     public bool HadEnergy() => (m_spent += BATTLE_TEAM_SKILL_COST_ENERGY_NUM) <= m_gathered;
 
@@ -205,7 +206,7 @@ public sealed partial class BattleSummoner : BaseCaster
         CastEquipSkills();
     }
 
-    // Changes by effects. Unlike a fighter, a team can only gain and lose buffs
+    // Changes that effects make to the team as a whole: adding and removing buffs
 
     public void onUpdateBattleReflect()
     {

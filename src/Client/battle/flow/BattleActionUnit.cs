@@ -15,7 +15,7 @@ public sealed class BattleActionUnit(byte type, long unit_param, byte state)
     public bool P_IsWanNeng => P_IsSpecialUnit && p_unit_param == (long)BATTLE_UNIT_SPECIAL_TYPE.WANNENG;
     public long P_ControllerId => P_IsSpecialUnit ? 0 : p_unit_param;
     /// <summary>
-    /// Whether the unit is joined. If the units between two groups of the same hero are used, the two groups touch, and their units become joined.
+    /// Whether the unit is joined. Two groups of the same hero's units become joined when all units between the two groups have been used.
     /// </summary>
     public bool GetIsBreakSchemeState => p_state == BATTLE_ACTION_UNIT_STATE_JOINT;
 
@@ -31,7 +31,7 @@ public sealed class BattleActionUnit(byte type, long unit_param, byte state)
         P_IsSpecialUnit || unit.P_IsSpecialUnit ? P_IsWanNeng || unit.P_IsWanNeng : p_unit_param == unit.p_unit_param;
 }
 
-/// <summary>A unit that replaces a used one.</summary>
-/// <param name="p_bornindex">The used unit's index.</param>
-/// <param name="p_realindex">The new unit's index.</param>
+/// <summary>A bead that an effect has put on the command board in place of a used bead.</summary>
+/// <param name="p_bornindex">The used bead's index.</param>
+/// <param name="p_realindex">The new bead's index.</param>
 public sealed record BattleActionUnitReNew(BattleActionUnit p_unit, int p_bornindex, int p_realindex);

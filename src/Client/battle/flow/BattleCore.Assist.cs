@@ -2,7 +2,7 @@ using static Client.TaskDefine;
 
 namespace Client;
 
-// The goals of the battle's loan hero, whom the player has borrowed.
+// The goals of the hero whom the player has borrowed for this battle (the loan hero).
 public sealed partial class BattleCore
 {
     const int WholeHealth = 1000;
@@ -16,14 +16,11 @@ public sealed partial class BattleCore
     public int GetAssistHadKillMonsterExceptBossNums() => GetAssistantController()?.GetAssistHadKillMonsterExceptBossNums() ?? 0;
     public int GetAssistActionTimes() => GetAssistantController()?.GetActionTimes() ?? 0;
 
-    /// <summary>Returns how many members of the loan hero's team are the hero with this ID, without counting the loan hero.</summary>
+    /// <summary>Returns the number of heroes with this prototype ID in the borrowed hero's team. The borrowed hero is not counted.</summary>
     public int GetAssistAssignNums(int heroprotoId) => GetAssistantController() is not { } helper ? 0
         : helper.p_teaminfo.getMembers().Count(member => member != helper && member.p_data.getValueInt32(ATTR_PROTOID) == heroprotoId);
 
-    /// <summary>
-    /// Whether a goal has been reached. Most goals count what the loan hero does. Without a loan hero, they are never reached, even if the required
-    /// number is 0.
-    /// </summary>
+    /// <summary>Whether a goal has been reached. Without a borrowed hero, most goals are never reached, even if the required number is 0.</summary>
     public bool GetAssistTaskFin(quest_protoItem protodata) =>
         (GetAssistantController() is not null || (TaskType)protodata.desType is TaskType.KILL_BOSS or TaskType.KILL_MONSTER or TaskType.ASSIGN_HERO or TaskType.ACTION_TIMES)
         && GetAssistTaskValue(protodata) >= (IsAboutHealth(protodata) ? 1 : protodata.maxval);

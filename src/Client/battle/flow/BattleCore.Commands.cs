@@ -15,7 +15,7 @@ public sealed partial class BattleCore
     int m_monstercommandIndex;
     bool m_isAutoBattle;
 
-    // A replay's record, and the position in it
+    // The recorded commands of a replay, the recorded values that effects have read, and the index of the next entry in each of these two lists
     readonly List<command_seq> m_actionseqInRound = [];
     readonly List<int> m_extraactionseqInRound = [];
     int m_serverindex, m_extraserverindex;
@@ -118,8 +118,8 @@ public sealed partial class BattleCore
     public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill) => getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
 
     /// <summary>
-    /// Switches automatic play on or off. Only chooses beads immediately if the battle is waiting for the player. At other times, the heroes may have
-    /// no targets. The team would then get new beads, and the battle would no longer match its record.
+    /// Switches automatic play on or off. Chooses beads immediately only if the battle is waiting for the player. At other times, the heroes may have
+    /// no targets, so that no bead can be used. Automatic play would replace all beads in this case, and the battle would no longer match its record.
     /// </summary>
     public void setIsAuto(bool isautobattle)
     {
@@ -159,8 +159,8 @@ public sealed partial class BattleCore
     const int MaxOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
 
     /// <summary>
-    /// Returns the given value, which an effect has read from a team's board or energy. If the team is the player's, the value is recorded. A replay
-    /// returns the recorded value instead, since it has neither board nor energy.
+    /// Lets replays repeat a value that an effect has read from a team's beads or energy. In the original battle, the value is returned unchanged,
+    /// and recorded if the team is the player's. In a replay, the player's beads and energy are unknown, so the recorded value is returned instead.
     /// </summary>
     public int ReadOfTeam(int teamIndex, int value)
     {

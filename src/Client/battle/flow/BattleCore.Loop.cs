@@ -72,8 +72,8 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <param name="isEndCheck">Whether this is the check for the end of a wave. If so, projectiles in flight do not count as actions, but all fallen
-    /// fighters must have faded, except after a break-through.</param>
+    /// <param name="isEndCheck">Whether this is the check for the end of a wave. This check ignores projectiles in flight, but waits until all fallen
+    /// fighters have faded. After a break-through, the check does not wait for the fallen enemies.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
         if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;

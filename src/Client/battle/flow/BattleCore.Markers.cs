@@ -5,7 +5,7 @@ namespace Client;
 // Marks the current turn and the possible targets, and darkens the scene around the caster and the targets.
 public sealed partial class BattleCore
 {
-    /// <summary>Reuses the visual effects for one type of mark.</summary>
+    /// <summary>A pool of identical visual effects that mark the targets of a skill.</summary>
     sealed class Marks(int effectId)
     {
         readonly List<BaseEffect> all = [];

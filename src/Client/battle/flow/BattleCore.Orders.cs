@@ -12,8 +12,8 @@ public sealed partial class BattleCore
         return rule;
     }
 
-    /// <param name="wholeKey">0 to compare the attribute's values. To compare percentages instead, the attribute that contains the maximum, such as
-    /// the maximum health.</param>
+    /// <param name="wholeKey">The attribute that contains the maximum (such as the maximum health) if the fighters are compared by percentages of
+    /// this maximum. 0 if the fighters are compared by the plain values of <c>attrkey</c>.</param>
     public static void SortOrderCreatureByAttr(List<BattleBaseController> list, int attrkey, bool maxTag, int wholeKey = 0)
     {
         List<BattleBaseController> sorted = [.. maxTag ? list.OrderByDescending(ValueOf) : list.OrderBy(ValueOf)];
@@ -43,9 +43,8 @@ public sealed partial class BattleCore
         Pick(list, randomnum, _ => weights ? PickWeighted(list.Count, 1000, isbattleRandom) : Draw(list.Count, isbattleRandom) - 1);
 
     /// <summary>
-    /// Chooses fighters at random. Despite the method's name, all of them have the same chance, since a fighter's health only sets the range of a
-    /// random number. The first random number uses the first fighter's percentage of health, the second one the second fighter's, and so on. After
-    /// the end of the list, the last fighter's percentage is used.
+    /// Chooses fighters at random. Despite the method's name, all fighters have the same chance. Health only sets the range of the random numbers,
+    /// and each fighter gets an equal part of this range.
     /// </summary>
     public List<BattleBaseController> RondomOrderCreatureByHpPercent(List<BattleBaseController> list, int randomnum, bool isbattleRandom) =>
         Pick(list, randomnum, turn => PickWeighted(list.Count, list[Math.Min(turn, list.Count - 1)].p_data.getCurHpPrecnet(), isbattleRandom));
@@ -64,8 +63,7 @@ public sealed partial class BattleCore
     }
 
     /// <summary>
-    /// Returns a random index. All indexes have the same weight. The result is the first index at which the sum of the weights reaches a random
-    /// number, or 0 if there is none.
+    /// Returns a random index below <c>count</c>. All indexes have the same chance. The weight only sets the range of the random number.
     /// </summary>
     static int PickWeighted(int count, int weight, bool isbattleRandom)
     {

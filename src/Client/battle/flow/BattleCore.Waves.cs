@@ -184,7 +184,9 @@ public sealed partial class BattleCore
         OnNextWave?.Invoke();
     }
 
-    /// <summary>Adds the team skill that the player has chosen, or 0 for none. A replay already contains the choices.</summary>
+    /// <summary>
+    /// Adds the team skill that the player has chosen. If the ID is 0, no skill is added. The choice is also recorded, unless the battle is a replay.
+    /// </summary>
     public void AddChooseSkillId(int skillId)
     {
         if (!GetIsHadActionCommandBattle) p_battledata.recordChooseIndex(skillId);

@@ -13,7 +13,10 @@ public sealed partial class BattleCore
     /// <summary>The phases of a full round, in which both teams act.</summary>
     public enum BattleFightStatu { NULL = 0, TEAM_ACTION = 1, BUFF_ACTION = 2, PRE_COMMAND_IN = 3, RUN_COMMAND = 4 }
 
-    /// <summary>The side whose commands run.</summary>
+    /// <summary>
+    /// The steps of a round: choosing the side that acts next, the actions of the player's side, the actions of the enemy's side, and the end of the
+    /// round.
+    /// </summary>
     public enum BattleActionStatu { NULL = 0, ACTION_IN = 1, SELF_ACTION = 2, ENEMY_ACTION = 3, FIN = 4 }
 
     public enum BattleSelfRunCommandStatu { NULL = 0, CHOOSE_SKILL = 1, RUNING_COMMAND = 2 }
@@ -55,7 +58,7 @@ public sealed partial class BattleCore
     public bool p_isBreakSchemeOpen { get; init; }
 
     public BattleManager.BattleType BattleType => m_battletype;
-    /// <summary>The total time of all steps, in milliseconds.</summary>
+    /// <summary>The time that has passed in the battle, in milliseconds. Pauses do not count, nor do animations for which the battle waits.</summary>
     public int BattleTime => m_battleTime;
     /// <summary>The number of the current full round (in which both teams act), counted from 1 since the start of the battle.</summary>
     public int p_roundNum => m_roundNum;
@@ -136,7 +139,7 @@ public sealed partial class BattleCore
         });
     }
 
-    /// <param name="show">Receives the screen, and an action that it must call when the display has ended.</param>
+    /// <param name="show">Plays an animation on the given screen. Must call the given action at the end of the animation, since the battle waits for this call.</param>
     public void Show(Action<UICenterManager, Action> show)
     {
         if (p_screen is not null) show(p_screen, Hold());

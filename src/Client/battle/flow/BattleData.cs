@@ -19,7 +19,9 @@ public sealed class BattleData
     public List<explore_stuff> p_stuffs { get; } = [];
     /// <summary>Values that depend on the game mode. The first one is often the level.</summary>
     public List<int> p_s_extra_args { get; } = [];
-    /// <summary>The total change of each item's points in this battle, by item ID. The items are in the order in which they first changed.</summary>
+    /// <summary>
+    /// The total change of each item's remaining uses (points) in this battle, by item ID. The items are in the order of their first change.
+    /// </summary>
     public OrderedDictionary<int, int> p_changestuffs { get; } = [];
 
     // The record of the player's choices
@@ -91,7 +93,7 @@ public sealed class BattleData
         if (GetStuff(stuffId) is { } stuff) stuff.points += changevalue;
     }
 
-    /// <summary>Undoes the changes to the items' points, so that the battle can be fought again.</summary>
+    /// <summary>Restores the remaining uses (points) of the items, so that the battle can be fought again.</summary>
     public void TakeBackStuffChanges()
     {
         foreach (var (stuffId, change) in p_changestuffs)

@@ -127,14 +127,15 @@ public static class BattleDefine
     }
 
     /// <summary>
-    /// The types of special units, which belong to no hero. WANNENG is a wildcard, which connects to any other unit. BREAKSCHEME is used for the
-    /// whole board in a break-through.
+    /// The types of beads that belong to no hero. WANNENG is a wildcard, which connects to any other bead. BREAKSCHEME means all beads of the board
+    /// together, which start a break-through (an attack by the whole team).
     /// </summary>
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
     /// <summary>
-    /// A tutorial battle deals its first beads in a fixed order. If the hero of a bead is not in the team, these values define the replacement: the
-    /// hero of the previous bead, a different hero, or a random hero. Smaller values are the replacement's position in the team.
+    /// The first beads of a tutorial battle are fixed. If the hero of such a bead is not in the team, one of these values selects a replacement: the
+    /// same hero as for the previous bead, a different hero than for the previous bead, or a random hero. A value below 11 selects the hero at this
+    /// position in the team.
     /// </summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 

@@ -10,12 +10,12 @@ public static class BattleMember
     static readonly int[] changing =
         [ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_DECRITICAL, ATTR_SPEED, ATTR_DAMAGE_ADD, ATTR_DAMAGE_REDUCE, ATTR_TREAT_RECOVERY, ATTR_CRITICAL_DAMAGE];
 
-    /// <summary>Attributes that must exist from the start, since the battle changes them.</summary>
+    /// <summary>Attributes that every fighter has from the start, since the battle can only change attributes that exist.</summary>
     static readonly int[] needed = [ATTR_STATE, ATTR_HERO_TYPE, ATTR_TYPE, ATTR_LEVEL, ATTR_CLOTH_DISPLAYID, ATTR_PROTOID, ATTR_HP, ATTR_FIGHTFORCE, .. changing];
 
-    /// <param name="id">An ID that is unique in the battle. It must be much higher than 1, since the battle gives the lowest IDs to the figures that
-    /// accompany fighters.</param><param name="place">The position in the team, counted from 1.</param><param name="attributes">The values by
-    /// <see cref="AttrKeyDefine"/>. Missing attributes are 0.</param>
+    /// <param name="id">An ID that is unique in the battle. Fighters need high IDs, since the figures that accompany fighters get the IDs 2, 3, 4 and so on.</param>
+    /// <param name="place">The position in the team, counted from 1.</param>
+    /// <param name="attributes">The values by <see cref="AttrKeyDefine"/>. Missing attributes are 0.</param>
     public static hero_bdata Of(long id, int place, int[] skills, IReadOnlyDictionary<int, long> attributes)
     {
         kvobject[] all = [.. needed.Union(attributes.Keys).Select(key => kvobject.Of((uint)key, attributes.GetValueOrDefault(key)))];

@@ -1,8 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// The random numbers of the battle. All code that can change the course of the battle must use them, and always in the same order: a second run with
-/// the same key must have the same course. The battle on the screen uses shared generators. Each battle that is fought in one call has its own.
+/// The random numbers of the battle. All code that can change the course of the battle must use these random numbers, and always in the same order,
+/// so that a replay with the same seed has the same course. Each battle that <see cref="BattleRun"/> simulates has its own random numbers, so that
+/// the battle on the screen is not affected.
 /// </summary>
 public static class BattleRandom
 {
@@ -50,7 +51,9 @@ public static class BattleRandom
     public static T GetRandonOneFromList<T>(List<T> list) => list[getRandomList(list.Count)[0]];
 }
 
-/// <summary>The random numbers of the command boards. All teams share them, except after <see cref="GoOnAlone"/>.</summary>
+/// <summary>
+/// The random numbers that determine the beads on a team's command board. All teams share one generator until <see cref="GoOnAlone"/> is called.
+/// </summary>
 public sealed class BattleTeamRandom
 {
     readonly WichmannHill shared = BattleRandom.Boards;

@@ -30,7 +30,7 @@ public static class BattleRun
         using var dice = BattleRandom.Aside();
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
-        // Enables break-throughs in replays, since the record may contain one. The points are counted as in the original battle.
+        // Enables break-throughs (attacks by the whole team) in replays, since the recorded battle may contain one.
         var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, ValidCommands = believed };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);
@@ -46,7 +46,7 @@ public static class BattleRun
         return new BattleOutcome(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);
     }
 
-    /// <summary>Starts the next wave, as screens do after showing the end of a wave.</summary>
+    /// <summary>Starts the next wave in a battle without a screen.</summary>
     public static void NextWave(BattleCore core)
     {
         core.p_battledata.p_currentdefendwave++;
@@ -68,15 +68,15 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
     public IReadOnlyDictionary<long, long> Damage { get; } = Each(Core, static (had, left) => Math.Max(0, had - left));
 
     /// <summary>
-    /// Compares the fighters' final health with a player's report, which has no checksum. Returns the differences, or an empty text if there are
-    /// none.
+    /// Compares the fighters' final health with the final health that a player's client has reported. Returns the differences, or an empty text if
+    /// there are none.
     /// </summary>
     public string DifferenceFrom(IEnumerable<battle_result_hero_info> report) => string.Join(", ", report
         .Select(seen => (Seen: seen, Here: Core.getCreatureById(seen.heroid)?.p_data.getCurFixHp()))
         .Where(static fighter => fighter.Here is { } health && health != fighter.Seen.left_hp)
         .Select(static fighter => $"{fighter.Seen.heroid} has {fighter.Seen.left_hp} instead of {fighter.Here}"));
 
-    /// <summary>The loan hero's goals that were reached, as rows of quest_proto.</summary>
+    /// <summary>The goals that the borrowed hero has reached, as IDs of rows in quest_proto.</summary>
     public int[] ReachedGoals { get; } = [.. Core.AssistTasks.Where(Core.GetAssistTaskFin).Select(static hope => hope.Number)];
 
     static Dictionary<long, long> Each(BattleCore core, Func<long, long, long> number)

@@ -24,8 +24,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Finds the connected beads with the highest score. Uses healing skills only if a team member needs one or nothing else is possible. Returns
-    /// false if no beads can be used.
+    /// Finds the neighbouring beads that automatic play should use next. Beads for a healing skill are only chosen if a team member needs healing, or
+    /// if no other beads can be used. Returns false if no beads can be used.
     /// </summary>
     public bool GetMaxConnectRange(out int fromindex, out int toindex) =>
         FindRun(!IsUnharmed, out fromindex, out toindex) || FindRun(true, out fromindex, out toindex);
@@ -50,10 +50,9 @@ public sealed partial class BattleTeamInfo
         !GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var hero)
             && p_core.getCreatureById(hero)?.GetRealCastSkillDataByUnitNums(toindex - fromindex + 1, out _) is { p_skillProto.IsCureSkill: true };
 
-    /// <summary>Finds the longest group of connected beads that begins at an index, and returns its score.</summary>
-    /// <param name="nextstartindex">The index at which the search for the next group starts. It is usually the index after this group. If this group
-    /// ends with wildcards after a hero's beads, it is the index of the first of these wildcards, since they can also belong to the next
-    /// group.</param>
+    /// <summary>Finds the longest group of connected beads that begins at an index, and returns the group's score.</summary>
+    /// <param name="nextstartindex">The index at which the search for the next group starts. This is usually the index after this group. If a hero's
+    /// group ends with wildcards, the search starts at the first of these wildcards, since wildcards can also belong to the next group.</param>
     int GetMaxConnectToIndexFromIndex(int fromindex, out int toindex, out int nextstartindex)
     {
         var units = m_attackactionunits;

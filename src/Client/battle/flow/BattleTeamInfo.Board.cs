@@ -3,8 +3,8 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-// The command board, and the pool from which it is filled. The random numbers are generated in a fixed order, so that a second run deals the same
-// beads.
+// The command board, and the pool from which new beads are taken. The random numbers are always generated in the same order, so that the same beads
+// appear if the battle is repeated.
 public sealed partial class BattleTeamInfo
 {
     readonly List<BattleActionUnit> m_attackactionunits = [];

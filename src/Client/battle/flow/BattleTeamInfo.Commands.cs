@@ -14,7 +14,9 @@ public sealed partial class BattleTeamInfo
 
     public bool GetIsHadCommands() => m_actioncommands.Count > 0;
 
-    /// <summary>Returns whether the beads can be used, as one of the BATTLE_ACTION_UNIT_USE_RESULT constants.</summary>
+    /// <summary>
+    /// Checks whether a command can use the beads in this range of the board. Returns one of the BATTLE_ACTION_UNIT_USE_RESULT constants.
+    /// </summary>
     public int GetChooseIndexState(int fromindex, int toindex)
     {
         var units = GetUnitsFromToIndex(fromindex, toindex);
@@ -41,7 +43,7 @@ public sealed partial class BattleTeamInfo
         FlyWordManager.Instance.showSystemTipsWithLanguageKey($"BATTLE_ACTION_UNIT_USE_RESULT_{result}");
     }
 
-    /// <summary>Applies the player's choice at the start of a step. Returns whether there was one.</summary>
+    /// <summary>Uses the beads that have been chosen since the last step. Returns false if no beads have been chosen.</summary>
     public bool onUpdateChooseCommand(int step)
     {
         if (m_commandsetformIndex < 0) return false;
@@ -105,7 +107,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Queues a command. The opponent's command runs immediately if possible. The player's command waits for the team's turn, as it will in a replay.
+    /// Queues a command. The opponent's command runs immediately if possible. The player's command waits for the team's turn, since a replay can only
+    /// run the recorded command at that time and must have the same result.
     /// </summary>
     void AddChooseCommand(BattleTeamInfoActionCommand teamcommand)
     {
@@ -152,8 +155,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Chooses the skill again when the hero acts, since this is the only time at which a replay can choose it. The result can differ from the skill
-    /// that was chosen together with the beads. The hero keeps the chosen target while it is alive.
+    /// Chooses the skill again when the hero acts. The record of a battle contains the beads but not the skill, so a replay can only choose the skill
+    /// at this time. The original battle must do the same to have the same result. The hero keeps the chosen target while the target is alive.
     /// </summary>
     BattleTeamInfoActionCommand UpdateSkillAndTarget(BattleTeamInfoActionCommand command)
     {
@@ -203,7 +206,7 @@ public sealed partial class BattleTeamInfo
         p_core.p_screen?.OnBattleCommandRemoveOnSomeDead(removed);
     }
 
-    /// <summary>Whether a living member has a skill with targets. If not, the team's turn is over.</summary>
+    /// <summary>Whether any living member has a skill for which there is a target now. If not, the team's turn is over.</summary>
     public bool CanAnyoneCast() => Living.Any(static member => member.getAllActiveSkillDatas().Exists(skill => member.HasTargets(skill.p_skillProto)));
 
     public void EndRound() => p_roundhadRunactiontimes = p_roundactiontimes;

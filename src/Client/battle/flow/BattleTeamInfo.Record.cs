@@ -9,30 +9,35 @@ namespace Client;
 public sealed partial class BattleTeamInfo
 {
     /// <summary>
-    /// The maximum number of boards to try, in addition to one for each event. If the search reaches this maximum, the record is accepted. Most
-    /// battles need at most a few thousand boards. Battles with many short waves can need more, since many of the player's commands were lost at the
-    /// end of a wave.
+    /// The number of command boards after which the check of a record gives up and accepts the record. The check tries possible boards to find out
+    /// whether the player could have given the recorded commands. Most battles need at most a few thousand boards. Battles with many short waves can
+    /// need more.
     /// </summary>
     const int MaxTries = 40_000;
 
     bool isCheckingRecord;
     readonly List<BoardEvent> boardevents = [];
     PossibleBoard? firstBoard;
-    /// <summary>The event that the search is looking at. Null outside the search.</summary>
+    /// <summary>The event that is being examined while the check of a battle's record tries possible command boards. Null at other times.</summary>
     BoardEvent? currentEvent;
 
     /// <summary>
-    /// Starts the check of the record. The check is only possible in a replay without a screen, and only if no opposing player's team uses the same
-    /// random numbers.
+    /// Starts to check whether the player could have given the recorded commands. The check is only possible in a replay without a screen, and only
+    /// if no opposing player's team uses the same random numbers.
     /// </summary>
     internal void StartRecordCheck() => isCheckingRecord = p_core is { GetIsHadActionCommandBattle: true, p_screen: null, Rules.IsTrial: false } && HasSeparateRandom;
 
     bool HasSeparateRandom => p_battlerandom.IsAlone || p_core.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) is null or { p_roleId: 0 };
 
-    /// <summary>Stops checking the record. Called by effects that deal beads at unpredictable times.</summary>
+    /// <summary>
+    /// Stops checking whether the player could have given the recorded commands. Called when the beads on the board can no longer be predicted.
+    /// </summary>
     internal void StopRecordCheck() => isCheckingRecord = false;
 
-    /// <summary>Whether the record is still being checked. Stops the check if an effect changes which beads are dealt.</summary>
+    /// <summary>
+    /// Stops checking whether the player could have given the recorded commands if an effect changes which beads are dealt. Returns whether the check
+    /// continues.
+    /// </summary>
     bool ContinueRecordCheck() => isCheckingRecord = isCheckingRecord && !GetIsHadSpecialUnit()
         && GetTeamEffect(SPELL_EFFECT_UNITS_RENEWUNITS) is null && GetTeamEffect(SPELL_EFFECT_CHANGE_CREATEUNITS) is null;
 
@@ -42,7 +47,10 @@ public sealed partial class BattleTeamInfo
         boardevents.Add(new BoardEvent([.. Living], GetNeedTriggerBreakThrough(), p_core.RecordIndex, isForeseen, go, loses));
     }
 
-    /// <summary>Changes the board. If the record is being checked, the change is only noted for the search.</summary>
+    /// <summary>
+    /// Changes the command board. While a battle's record is being checked, the player's real board is unknown. In this case, the change is stored,
+    /// and applied later to each possible board.
+    /// </summary>
     void OnBoard(Action change)
     {
         if (currentEvent is not null || !ContinueRecordCheck()) change();
@@ -62,7 +70,10 @@ public sealed partial class BattleTeamInfo
         if (ContinueRecordCheck()) NoteForBoard(static board => [board]);
     }
 
-    /// <summary>Notes that a hero has died. The hero's waiting commands are therefore missing from the record.</summary>
+    /// <summary>
+    /// Stores the death of a hero for the check of the battle's record. The record does not contain the commands that were still waiting for this
+    /// hero.
+    /// </summary>
     void LoseCommandsOf(BattleBaseController dead)
     {
         if (!ContinueRecordCheck()) return;
@@ -77,14 +88,17 @@ public sealed partial class BattleTeamInfo
     bool IsAwaited(PossibleBoard board, long hero) => Enumerable.Range(0, board.WaitingOfRecord)
         .Any(place => p_core.RecordAt(currentEvent!.Commands, place) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
 
-    /// <summary>Notes that the end of the wave cancels all waiting commands.</summary>
+    /// <summary>Stores the end of a wave for the check of the battle's record. The end of a wave cancels all waiting commands.</summary>
     internal void LoseAllCommands()
     {
         if (!ContinueRecordCheck()) return;
         NoteForBoard(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Max = 0 }], loses: BoardEvent.Everybodys);
     }
 
-    /// <summary>Notes that the player can choose commands again. Follows the same rules as <see cref="ResetSelfBeforeEnemyActionTimes"/>.</summary>
+    /// <summary>
+    /// Stores for the check of the battle's record that the player can choose commands again. The counts of commands restart under the same
+    /// conditions as in <see cref="ResetSelfBeforeEnemyActionTimes"/>.
+    /// </summary>
     void BeginToChoose()
     {
         if (!ContinueRecordCheck()) return;
@@ -128,8 +142,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Returns the boards that are possible after a command of the record. Before the command, the board may have been replaced: by the player if no
-    /// beads were connected, or automatically if no hero with beads had a target. Such replacements are therefore tried, too.
+    /// Returns all boards that are possible after a recorded command. The record does not show whether all beads were replaced before the command,
+    /// either by the player or automatically. The method therefore tries the command without and with such replacements.
     /// </summary>
     List<PossibleBoard> UseNow(command_seq record, PossibleBoard board, HashSet<long> able)
     {
@@ -148,8 +162,9 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Removes the beads of a command from the board, and returns whether that was possible. The beads must belong to the command's hero. A
-    /// break-through must use the whole board, and exactly the points that the player had.
+    /// Removes the beads of a recorded command from the board. Returns false if the command was not possible on this board. A hero's command can only
+    /// use the hero's own beads. A break-through (an attack by the whole team) must use all beads, and all points that the player has earned with
+    /// joined beads.
     /// </summary>
     bool Use(command_seq record)
     {
@@ -161,7 +176,7 @@ public sealed partial class BattleTeamInfo
         return isPossible;
     }
 
-    // Searching for boards that fit the record
+    // Searching for command boards on which the player could have given the recorded commands
 
     void Load(PossibleBoard board)
     {
@@ -178,8 +193,8 @@ public sealed partial class BattleTeamInfo
     };
 
     /// <summary>
-    /// Returns the number of recorded commands before the first one that the player could not have given, or <see cref="int.MaxValue"/> if there is
-    /// no such command. The search prefers boards on which few commands were lost and many recorded ones were possible.
+    /// Returns the number of recorded commands before the first one that the player could not have given. Returns <see cref="int.MaxValue"/> if there
+    /// is no such command.
     /// </summary>
     internal int CountPossibleCommands()
     {
@@ -219,7 +234,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Returns one board for each thing that the player could have done at this point: replace the board, give the next command of the record, or
+    /// Returns the boards that are possible after the player's next choice. The player could replace all beads, give the next recorded command, or
     /// give a command that is missing from the record because it never ran.
     /// </summary>
     IEnumerable<PossibleBoard> ChoicesFrom(PossibleBoard board, int number)
@@ -247,7 +262,9 @@ public sealed partial class BattleTeamInfo
         static PossibleBoard Given(PossibleBoard board, long whose) => board with { Waiting = [.. board.Waiting, whose], Given = board.Given + 1 };
     }
 
-    /// <summary>Whether a hero's command could have been cancelled before it ran.</summary>
+    /// <summary>Whether a hero's command may be missing from the record because a later event cancelled the command before it ran.</summary>
+    /// <param name="number">The index of the first event after the command.</param>
+    /// <param name="recordedBefore">The number of earlier recorded commands that were still waiting to run.</param>
     bool CanBeLost(int number, int recordedBefore, long hero)
     {
         foreach (var later in boardevents.Skip(number))

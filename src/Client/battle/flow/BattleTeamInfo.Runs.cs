@@ -45,8 +45,7 @@ public sealed partial class BattleTeamInfo
         return CheckUnitAreaCanConnectToHadConnect(between, isSpecial, parameter);
     }
 
-    /// <param name="isSpecial">Whether the beads are special ones, which belong to no hero. Needed because the same number in <c>parameter</c> can be
-    /// a hero's ID or the type of a special bead.</param>
+    /// <param name="isSpecial">Whether <c>parameter</c> is the type of a special bead, which belongs to no hero. If false, <c>parameter</c> is a hero's ID.</param>
     static bool CheckUnitAreaCanConnectToHadConnect(List<BattleActionUnit> units, bool isSpecial, long parameter)
     {
         foreach (var unit in units)
@@ -60,8 +59,8 @@ public sealed partial class BattleTeamInfo
     [ForScripts] public int GetWanNengNums(int fromindex, int toindex) => GetUnitsFromToIndex(fromindex, toindex).Count(unit => unit.P_IsWanNeng);
 
     /// <summary>
-    /// Removes used beads from the board and fills the board up again. If the removed beads separated two groups that belong to the same other hero,
-    /// these groups now touch, and their beads count as joined. The next command earns a point for a break-through if it uses joined beads.
+    /// Removes used beads from the board and fills the board up again. If the used beads separated two groups of another hero's beads, these groups
+    /// now touch and are joined. If the next command uses joined beads, the player earns a point for a break-through (an attack by the whole team).
     /// </summary>
     void OnCostConnectUnit(int fromindex, int toindex, int command_type)
     {
@@ -84,8 +83,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// If the hero has an effect that puts used beads back on the board, applies it and returns these beads. They now belong to the hero of a
-    /// neighbouring bead.
+    /// Puts some of a hero's used beads back on the board if the hero has an effect for this. These beads now belong to the hero of a neighbouring
+    /// bead. Returns these beads.
     /// </summary>
     List<BattleActionUnitReNew> Renew(List<BattleActionUnit> removed, int fromindex)
     {
@@ -154,7 +153,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Uses beads that make no single hero act. The whole board starts a break-through. Wildcards alone are only removed from the board.
+    /// Uses a selection of beads that does not belong to a single hero. If all beads of the board are selected, a break-through (an attack by the
+    /// whole team) starts. If only wildcards are selected, the wildcards are just removed from the board.
     /// </summary>
     void UseSpecialUnits(int fromindex, int toindex, BATTLE_UNIT_SPECIAL_TYPE kind)
     {
@@ -169,8 +169,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Whether a record can contain a break-through with this number of points at this time. Break-throughs are only possible against monsters, and
-    /// once per wave. Whether the player really had these points is checked later, when the search reconstructs the board.
+    /// Whether a recorded break-through (an attack by the whole team) with this number of points is possible at this time. Break-throughs are only
+    /// possible against monsters, and once per wave. Whether the player really had these points is checked after the replay.
     /// </summary>
     bool CouldBreakThrough(long points) =>
         p_core.Rules.IsTrial || p_core.getIsPVEBattle && !m_hadtriggerbreakthrough && points is >= BATTLE_BREAK_SCHEME_MIN_VALUE and <= BATTLE_BREAK_SCHEME_MAX_VALUE;

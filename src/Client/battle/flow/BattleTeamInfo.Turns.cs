@@ -11,9 +11,7 @@ public sealed partial class BattleTeamInfo
     int p_beforemonsterhadrunactiontimes;
     int p_beforemonstermaxactiontimes;
 
-    /// <summary>
-    /// The number of beads that the command before the latest one used. <see cref="p_thiscostunitnums"/> is the number for the latest command.
-    /// </summary>
+    /// <summary>The number of beads that the previous command used. For the current command, see <see cref="p_thiscostunitnums"/>.</summary>
     public int p_lastcostunitnums { get; private set; } = -1;
     public int p_thiscostunitnums { get; private set; }
 
@@ -31,9 +29,9 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Restarts the counts of the player's commands, unless a command from the last round is still waiting. Looks for such a command, because the
-    /// counts alone can be misleading: an effect can give an action back to the team during the monsters' turn. Without the restart, the battle would
-    /// then wait for a command that the player cannot choose.
+    /// Resets the counts of the player's commands, unless a command from the last round is still waiting. The counts alone do not show whether a
+    /// command is waiting, since an effect can give an action back to the team during the monsters' turn. Without a reset in this case, the battle
+    /// would wait for a command that the player cannot choose.
     /// </summary>
     void ResetSelfBeforeEnemyActionTimes()
     {

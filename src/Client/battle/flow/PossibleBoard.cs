@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A board that the player could have had at some point of the battle, and the state of the random number generator that deals new beads.
+/// A command board that the player may have had at some point of a recorded battle, and the state of the random number generator that deals new
+/// beads. Used to check whether the player could have given the recorded commands.
 /// </summary>
 /// <param name="Waiting">The commands that the player had given and that had not run yet. Each entry is the ID of the command's hero or one of the
 /// constants below.</param>
@@ -11,8 +12,8 @@ namespace Client;
 sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int FixedTurns, long[] Waiting, int Given, int Run, int Max, int Lost)
 {
     /// <summary>
-    /// Entries of <see cref="Waiting"/> that are not a hero's ID. Recorded means a command that is in the record. Together means a break-through that
-    /// never ran.
+    /// Entries of <see cref="Waiting"/> that are not a hero's ID. Recorded means any command that the battle's record contains. Together means a
+    /// break-through (an attack by the whole team) that is missing from the record because it never ran.
     /// </summary>
     public const long Recorded = 0, Together = -1;
 
@@ -37,14 +38,17 @@ sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (
     }
 }
 
-/// <summary>An event that affected a player's board, and the state of the battle at that time.</summary>
-/// <param name="Living">The heroes who were alive. Only they get new beads.</param>
+/// <summary>
+/// An event that affected a player's command board, and the state of the battle at that time. Used to check whether the player could have given the
+/// recorded commands.
+/// </summary>
+/// <param name="Living">The heroes who were alive. Only living heroes get new beads.</param>
 /// <param name="EarnsPoints">Whether joined beads earned points.</param>
 /// <param name="Commands">The number of recorded commands that had already run.</param>
-/// <param name="IsForeseen">Whether the search must also try choices that the player could have made just before the event.</param>
-/// <param name="Go">Receives a board from before the event, and returns the boards that are possible after it.</param>
-/// <param name="Loses">The ID of the hero whose waiting commands the event cancels, or one of the constants below: Nobodys if it cancels none,
-/// Everybodys if it cancels all, and RunsOne if it runs the next recorded command instead.</param>
+/// <param name="IsForeseen">Whether the check must also try choices that the player could have made just before the event.</param>
+/// <param name="Go">Receives a board from before the event, and returns the boards that are possible after the event.</param>
+/// <param name="Loses">The ID of the hero whose waiting commands the event cancels. Everybodys means that the event cancels all waiting commands, and
+/// Nobodys that the event cancels none. RunsOne means that the event is the next recorded command, which runs at this time.</param>
 sealed record BoardEvent(BattleBaseController[] Living, bool EarnsPoints, int Commands, bool IsForeseen, Func<PossibleBoard, IEnumerable<PossibleBoard>> Go, long Loses)
 {
     public const long Nobodys = 0, Everybodys = -1, RunsOne = -2;

@@ -59,8 +59,8 @@ public sealed partial class BattleUIWnd
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
     /// <summary>
-    /// The text key for this type of fight if it must start without automatic play. Null if the player's setting decides whether automatic play is
-    /// on.
+    /// Null if the player's setting decides whether the fight starts with automatic play. Otherwise, the fight always starts without automatic play,
+    /// and this is the key of the text that names the type of fight.
     /// </summary>
     static string? ByHandKey =>
         DangerousFights.Waits(Session.GetBattleOutpostId()) ? "OUTPOST_TYPE_DIFFICULTY_4"

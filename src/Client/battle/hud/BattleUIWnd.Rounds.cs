@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class BattleUIWnd
 {
     const int InfoWidth = 123;
-    /// <summary>If the battle has at most this many rounds left, the banner of a new round also shows the number of the last round.</summary>
+    /// <summary>If the battle has at most this many rounds left, the banner of a new round also shows the maximum number of rounds.</summary>
     const int RoundsWithCountdown = 20;
     const int RoundSize = 60;
     const string DamageStart = "10", DamageStep = "11";

@@ -25,9 +25,9 @@ public sealed class MonsterRows : IRowGenerator
     const int Steps = 30, LevelsOfStep = 4;
 
     /// <summary>
-    /// Monsters become stronger more quickly from ExperiencedLevel on, because experienced heroes also have awakenings, robots, specialities, trust
-    /// and an amulet. In the first Learning levels after it, each level adds OfLearning thousandths to a monster's values. After that, each level
-    /// adds OfMasters thousandths.
+    /// Above ExperiencedLevel, each level makes monsters stronger than usual, because experienced heroes also have awakenings, robots and other
+    /// improvements. OfLearning is the additional strength for each of the first levels, in thousandths. Learning is the number of these levels.
+    /// OfMasters is the additional strength for each level after them.
     /// </summary>
     const int ExperiencedLevel = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
 

@@ -4,8 +4,8 @@ using static Client.ModeStages;
 namespace Client;
 
 /// <summary>
-/// Generates the stages of explorations, which take place on the road. A stage's ID is the ID of its road level × 100, plus 1 or 2 for ordinary
-/// monsters, 3 for strong monsters, or 99 for the boss. <see cref="Road.PlaceOf(int)"/> returns the scene of a level's battles.
+/// Generates the battles on the road, which is the game's main story. A battle's ID is the ID of its road level × 100, plus 1 or 2 for ordinary
+/// monsters, 3 for strong monsters, or 99 for the boss.
 /// </summary>
 sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> traits)
 {
@@ -13,12 +13,14 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     const int Boss = 99, FirstMap = 20_000;
 
     /// <summary>
-    /// The highest monster level at which players get no warning before the last fight of a road level. Above this level, even the best teams often
-    /// lose if they fight automatically.
+    /// Players are warned before a boss fight on the road if the monsters' level is higher than this. Even the best teams often lose such a fight
+    /// when the heroes act automatically.
     /// </summary>
     const int MaxSafe = 90;
 
-    /// <summary>For each road level of the first chapter: by how many levels its monsters are stronger than those of the first road level.</summary>
+    /// <summary>
+    /// For each stage of the first chapter, the difference between the level of its monsters and the level of the first stage's monsters.
+    /// </summary>
     static readonly int[] firstChapter = [0, 1, 3];
 
     /// <summary>
@@ -27,7 +29,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     /// </summary>
     static readonly int[][] levels = [[1, 5, 12, 19, 26, 36, 43, 50], [21, 25, 32, 45, 55, 66, 76, 84], [41, 50, 61, 71, 79, 84, 87, 90]];
 
-    /// <param name="road">The chapters from the road's source file, by number.</param>
+    /// <param name="road">The chapters of the main story, by chapter number.</param>
     public void Make(JsonElement road)
     {
         foreach (var row in road.EnumerateObject())
@@ -42,7 +44,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
 
     void AddPlace(int id, JsonElement source) => rows.Add("instance_proto", id, new { map_id = FirstMap + source.GetProperty(Place).GetInt32(), random_pos = new[] { 1 } });
 
-    /// <summary>Returns the values that one road level has instead of those of its chapter, or null if there are none.</summary>
+    /// <summary>Returns the values with which a road level overrides those of its chapter, or null if there are none.</summary>
     static JsonElement? OwnOf(JsonElement chapter, int number) => chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var own) ? own : null;
 
     void AddChapter(int chapter, int difficulty, JsonElement source)
@@ -79,7 +81,9 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     void AddStage(int id, int difficulty, int monsternum, int level, int[] tame, params int[] kinds) =>
         rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(kind, level, tame))]));
 
-    /// <summary>Adds the last stage of a road level. Its leader can have a different level than the other monsters.</summary>
+    /// <summary>Adds the last fight of a road level (a part of a chapter).</summary>
+    /// <param name="leader">The monster level of the leader.</param>
+    /// <param name="level">The monster level of all other monsters.</param>
     void AddEnd(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
     {
         int[][] monsters = [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))];

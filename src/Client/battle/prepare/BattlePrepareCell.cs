@@ -171,7 +171,9 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         InitUI();
     }
 
-    /// <summary>Lets the dragged hero's card fly back to its position, in front of the other cards.</summary>
+    /// <summary>
+    /// Plays the animation in which the hero's card returns to its place. During the animation, the card is in front of all other cards.
+    /// </summary>
     public void TweenBack()
     {
         Lift();

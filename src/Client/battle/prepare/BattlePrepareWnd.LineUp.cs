@@ -43,7 +43,7 @@ public partial class BattlePrepareWnd
     public void OnChooseCell(BaseHeroWithStateChooseCell cell) => OnChooseCellData((BattleheroStatusVo)cell.GetData()!, fromclickUI: true, auto: false, needorder: true);
 
     /// <summary>Adds a hero to the line-up, or removes a hero who is in it.</summary>
-    /// <param name="fromclickUI">Whether to offer a solution if the hero is busy.</param>
+    /// <param name="fromclickUI">Whether to show a dialog if the hero is not available. In this dialog, the player can call back or revive the hero.</param>
     /// <param name="auto">Whether to fail without a message.</param>
     /// <param name="needorder">Whether the hero gets a position by the default order. Otherwise, the hero comes after all others.</param>
     /// <returns>Whether the line-up has changed.</returns>
@@ -119,7 +119,7 @@ public partial class BattlePrepareWnd
         if (CellOf(dragged) is { } from && CellOf(target) is { } to) from.ChangeWithCell(to);
     }
 
-    // Chooses the initial line-up: the last one of the game mode, or else the best heroes who can fight
+    // Chooses the initial line-up: the player's last team in this game mode or, if there is none, the best heroes who can fight.
 
     void _AddAutoChooseHero()
     {

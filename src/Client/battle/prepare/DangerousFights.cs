@@ -5,7 +5,7 @@ public static class DangerousFights
 {
     public static bool Waits(int outpost) => battle_outpost_proto.Instance.FindById(outpost)?.difficulty == ModeStages.DangerousStage;
 
-    /// <summary>Returns advice on how to fight the leading enemy's main trait. Empty if the leader has no trait.</summary>
+    /// <summary>Returns advice on how to counter the main trait of the enemies' leader. Empty if the leader has no trait.</summary>
     public static string Advice(int outpost) => Nature(outpost)?.suggest is [var advice, ..] ? Text(advice) : "";
 
     public static bool IsMetBy(BaseData hero, int outpost) => Nature(outpost)?.helps.Exists(strength => HeroStrengths.Has(hero, strength)) == true;

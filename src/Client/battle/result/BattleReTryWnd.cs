@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <param name="p_battleEnd">1 if the battle is already over, or else 0.</param>
+/// <param name="p_battleEnd">1 if the battle is already over, 0 if it is still running.</param>
 public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, byte p_battleEnd)
 {
     const string PriceOfAnotherTry = "6";

@@ -3,14 +3,16 @@ namespace Client;
 /// <param name="p_laseroundherodata">The player's hero who acted last, whose portrait is shown.</param>
 public sealed record BattleResultData(BattleManager.BattleType p_battletype, battle_result p_result, BaseData? p_laseroundherodata, bool p_isboss)
 {
-    /// <summary>Whether an enemy has survived in a mode where enemies keep their wounds until the next battle.</summary>
+    /// <summary>
+    /// Whether an enemy has survived in a game mode where damage to enemies carries over to the next battle. Always false in all other game modes.
+    /// </summary>
     public bool IsEnemyAlive { get; init; }
 
     const int AllStars = 3;
 
     /// <summary>
-    /// The number of stars for the result. Each fallen hero costs a star, but at least one star remains. Battles between players always have three
-    /// stars, and so do battles that an enemy has survived.
+    /// The number of stars for a victory. Each fallen hero costs a star, but at least one star remains. Fallen heroes cost no stars in battles
+    /// between players, or if an enemy has survived.
     /// </summary>
     public int Stars => IsEnemyAlive || !BattleManager.GetIsPveBattle(p_battletype) ? AllStars
         : Math.Max(1, AllStars - p_result.hero_infos_after_battle.Count(static hero => hero.left_hp <= 0));

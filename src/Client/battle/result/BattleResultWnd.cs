@@ -131,7 +131,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         banner.Child("ActionNode").GetOrAdd<QorPlayAnimtion>().PlayAndReset(isWin ? "BattleResultSuccess" : "ActionNode", OnResultShowEnd);
     }
 
-    /// <summary>Darkens the stars that the player has not earned, starting with the last one.</summary>
+    /// <summary>Darkens the stars that the player has not earned.</summary>
     void ShowStars(Node banner)
     {
         foreach (var star in new[] { "a", "b", "c" }[m_data.Stars..]) banner.Child("ActionNode/" + star).Get<UISprite>()!.SpriteName = "icon_Star_slate";

@@ -170,7 +170,8 @@ public sealed partial class BattleManager
     }
 
     /// <summary>
-    /// Clears the battle when a different scene replaces it. After the next login, the player is told that the fight was interrupted.
+    /// Discards the battle when a different scene replaces it. Does not call <see cref="InterruptedFight.End"/>, so that the player is told after the
+    /// next login that the fight was interrupted.
     /// </summary>
     public void OnInterruptLeaveBattle()
     {

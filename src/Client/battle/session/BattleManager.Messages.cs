@@ -73,8 +73,8 @@ public sealed partial class BattleManager
     }
 
     /// <summary>
-    /// Compares the fallen heroes with those in the servers' result. If they differ, logs the last rounds of the battle. The servers log their
-    /// version, too, so that developers can find the cause.
+    /// Compares the heroes who have fallen in this battle with those in the servers' result. If there is a difference, logs the last rounds of the
+    /// battle. The servers log the rounds that they have calculated, so that developers can compare both logs.
     /// </summary>
     void CompareWithServers(battle_result result)
     {
@@ -95,7 +95,7 @@ public sealed partial class BattleManager
         AmuletManager.Instance.UpdateLastAmuletId(amulet_itemid);
     }
 
-    // Sends the report of a battle. The servers determine the winner
+    // Sends the report of a battle to the servers, which determine the winner.
 
     public void sendBattleResult()
     {

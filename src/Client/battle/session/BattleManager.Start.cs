@@ -2,7 +2,7 @@ using static Client.LoadingDefine;
 
 namespace Client;
 
-// Starts battles: loads the scene, the screen and the fighters, and plays the show before the fight.
+// Starts battles: loads the scene, the screen and the fighters, and plays the introduction before the fight.
 public sealed partial class BattleManager
 {
     const int NoPlace = 20001, SceneShare = 49, ScreenPercent = 50, AlwaysClose = 1000;

@@ -41,13 +41,13 @@ public class BattleMode
     /// The key of a text about the heroes' health, for game modes in which it differs from their usual health. Empty for all others.
     /// </summary>
     public virtual string Health => "";
-    /// <summary>Whether the heroes take part as copies, so that their other activities do not matter.</summary>
+    /// <summary>Whether copies of the heroes fight, so that heroes who are busy elsewhere can take part as well.</summary>
     public virtual bool HasCopies => false;
     /// <summary>Whether wounds and ailments from this battle disappear when it ends.</summary>
     public virtual bool HasNoConsequences => false;
     /// <summary>
-    /// Whether the line-up always shows the stage's difficulty. If so, there is no button for sorting the heroes. It is not needed, because there are
-    /// only a few heroes to choose from.
+    /// Whether the line-up window shows the difficulty of every battle, and not only of dangerous ones. If so, the window has no button for sorting
+    /// the heroes, because there are only a few heroes to choose from.
     /// </summary>
     public virtual bool ShowsDifficulty => false;
     public virtual BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.OtherBattle;
@@ -108,7 +108,7 @@ sealed class StoryBattle : BattleMode
     public override void Home(BattleReturn way) => WorldManager.Instance.showMainCity(true, BackCityFrom.NORMAL);
 }
 
-/// <summary>A battle with copies of the heroes, which the servers send. The activities of the original heroes do not matter.</summary>
+/// <summary>A battle for which the servers send copies of the heroes. Heroes who are busy elsewhere can therefore take part as well.</summary>
 class CopyBattle : BattleMode
 {
     List<BattleheroStatusVo> offered = [];

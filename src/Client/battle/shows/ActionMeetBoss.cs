@@ -30,7 +30,7 @@ public sealed class ActionMeetBoss : ActionBase
         else onActionEnd(boss, figure);
     }
 
-    /// <summary>Plays the entrance, filmed by the camera of the leader's model.</summary>
+    /// <summary>Plays the boss's entrance, seen through the camera in the boss's model.</summary>
     void Enter(BattleBaseController boss, GOBaseCreature figure)
     {
         figure.setAction(Ready, _ => onActionEnd(boss, figure));

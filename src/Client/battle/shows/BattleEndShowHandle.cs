@@ -2,7 +2,10 @@ using static Client.BattleManager;
 
 namespace Client;
 
-/// <summary>Plays the show after the last hit: the report to the servers, the winners' celebration, music, and the result.</summary>
+/// <summary>
+/// Runs all steps after the last hit of a battle: sends the report to the servers, shows the winners' celebration, plays music, and opens the result
+/// window.
+/// </summary>
 public sealed class BattleEndShowHandle : BattleShow
 {
     public void runOnBattle(BattleType battletype) => Begin(battletype);

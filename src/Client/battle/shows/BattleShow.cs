@@ -65,9 +65,10 @@ public abstract class BattleShow
     protected static IEnumerable<ActionBase> Talk(int talk) => talk == 0 ? [] : [new ActionScenarioTalk(talk), new ActionWait(500)];
 
     /// <summary>
-    /// Returns the script for a moment of the battle, which is the number of a wave, "leader" or "end". Prefers the script for this stage to the one
-    /// for all stages. Empty if there is neither.
+    /// Returns the script for a moment of the battle. A script for this stage takes precedence over the one for all stages. Empty if there is
+    /// neither.
     /// </summary>
+    /// <param name="moment">The number of the wave that is about to begin, "leader" or "leader_new" after a boss's entrance, or "end" after a victory.</param>
     protected static IEnumerable<ActionBase> Script(string moment) =>
         (scenario_trigger.Instance.Find($"{Session.GetBattleOutpostId()}_{moment}") ?? scenario_trigger.Instance.Find(moment)) is { } script ? [new ActionScenario(script.triggerid)] : [];
 

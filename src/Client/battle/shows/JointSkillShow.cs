@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Shows a break-through on a separate stage: the heroes gather, each one attacks in a close-up, the enemies are hit, and the heroes turn away. The
-/// battle waits until the show has ended. A click ends it early.
+/// Shows a break-through, which is an attack by the whole team. On a separate stage, the heroes gather, each one attacks in a close-up, the enemies
+/// are hit, and the heroes turn away. The battle waits until the show has ended. A click ends the show early.
 /// </summary>
 public sealed class JointSkillShow(BattleCore battle)
 {
@@ -55,7 +55,7 @@ public sealed class JointSkillShow(BattleCore battle)
         }));
     }
 
-    /// <summary>Loads the visual effects in advance, so that each one appears exactly with its hit.</summary>
+    /// <summary>Loads the visual effects in advance, so that each one appears at the exact moment of its hit.</summary>
     void PrepareEffects()
     {
         var effects = EffectManager.Instance;

@@ -141,7 +141,10 @@ public sealed partial class ActiveSkillData : BaseSkillData
     /// <summary>Adds effects to the skill. They last until the skill is rebuilt with another row of skilladd_proto.</summary>
     public void AddEffect(List<int> addeffectIds) => m_effectlist.AddRange(addeffectIds.Select(SkillEffectData.Of));
 
-    /// <summary>Uses the rows of a different skill for this one, until the skill is rebuilt with another row of skilladd_proto.</summary>
+    /// <summary>
+    /// Replaces the data of this skill with that of a different skill. The original data returns as soon as another row of skilladd_proto is added to
+    /// this skill.
+    /// </summary>
     [ForScripts] public void replaceSkillAvatar(int AvatarSkillId) => initProtoData(AvatarSkillId);
 
     public override void initProtoData(int skillId)

@@ -11,7 +11,7 @@ public sealed class ActiveSkillFrameData
 
     public int skillid { get; private set; }
     public int frameindex { get; private set; }
-    /// <summary>The time from the start of the cast until this frame of the skill takes effect, in frames of the battle.</summary>
+    /// <summary>The time from the start of the cast until this part of the skill takes effect, in battle frames.</summary>
     public int frameTime { get; private set; }
     public active_skill_frame_protoItem m_proto { get; private set; } = nothing;
 

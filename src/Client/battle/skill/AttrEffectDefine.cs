@@ -27,7 +27,7 @@ public static class AttrEffectDefine
     public const int ATTR_EFFECT_DEFENCE_PERSENT = 102;
     public const int ATTR_EFFECT_HPMAX_PERSENT = 103;
 
-    /// <summary>IDs above this one are for amounts that are added after the factors have been applied.</summary>
+    /// <summary>IDs above this one change an attribute by a fixed amount.</summary>
     public const int ATTR_EFFECT_FINNAL_INDEX = 1000;
     public const int ATTR_EFFECT_FINNAL_POWER = 1001;
     public const int ATTR_EFFECT_FINNAL_DEFENSE = 1002;

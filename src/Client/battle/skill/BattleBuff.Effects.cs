@@ -23,7 +23,8 @@ public abstract partial class BattleBuff
     public int GetIgnoreDeAttrLevel() => GethasEffect(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL) ? 1 : p_reallevel;
 
     /// <summary>
-    /// Returns the factor for the buff's other effects. This is the buff's level, or 1 if an effect makes them independent of the level.
+    /// Returns the factor for the buff's effects. This is normally the buff's level. The factor is 1 if the buff has an effect that makes the factor
+    /// independent of the level. Changes to attributes have their own factor: <see cref="GetIgnoreDeAttrLevel"/>.
     /// </summary>
     public int GetIgnoreEffectLevel() => AllEffects.OfType<BattleEffectDeactiveAttrIgnoreLevel>().Any(static effect => effect.GetIsIgnoreEffect()) ? 1 : p_reallevel;
 

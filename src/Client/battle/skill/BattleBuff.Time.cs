@@ -6,7 +6,7 @@ public abstract partial class BattleBuff
 
     public int p_maxdurationRound => m_buffLevels.Select(static each => each.p_durationRound).Append(0).Max();
 
-    // The duration and the level of a new buff. All its levels were added at the same time, so they form the only group in m_buffLevels.
+    // The duration and the level of a new buff. All levels of a new buff were added at the same time, so m_buffLevels has only one entry.
     public int p_origionRound { get => m_buffLevels[0].p_durationRound; set => m_buffLevels[0].p_durationRound = value; }
     public int p_origionLevel { set => m_buffLevels[0].p_level = p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD ? Math.Min(value, p_Maxlevel) : value; }
     public int p_origionProtoRound => m_buffdata.m_duration_time;

@@ -59,7 +59,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         apply_changed();
     }
 
-    /// <summary>Lets every buff act whose interval has passed. Returns whether there was such a buff.</summary>
+    /// <summary>Triggers all buffs whose interval has passed. Returns whether any buff was triggered.</summary>
     public bool onUpdateInverval()
     {
         var hasActed = false;
@@ -135,7 +135,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
     public int getUnUsefulBuffNums() => m_buffs.Count(buff => buff.p_type == BuffDefine.BUFF_TYPE_DEBUFF);
     public List<BattleBuff> GetAllCanBeStealBuffs() => m_buffs.FindAll(buff => buff.GetIsCanbeSteal());
 
-    // Removes buffs early. Attributes are recalculated only once for all buffs that are removed together
+    // Methods that remove buffs before the end of their duration. If several buffs are removed together, the attributes are recalculated only once.
 
     public void removeBuff(BattleBuff delbuff, bool isCompute, BattleBaseController? disperser, bool immediatelyendshow)
     {

@@ -17,9 +17,8 @@ public sealed class BeActiveSkillData : BaseSkillData
 
     [ForScripts] public bool GetIsUnUsualSkill() => p_type == Wound;
 
-    /// <summary>
-    /// Loads the rows of the skill. If a different skill replaces this one, only the appearance is taken from the other skill's rows.
-    /// </summary>
+    /// <summary>Loads the skill's type and effect from its own rows, and its appearance from the rows of skillId.</summary>
+    /// <param name="skillId">The ID of this skill, or of a different skill whose appearance this skill has.</param>
     public override void initProtoData(int skillId)
     {
         base.initProtoData(skillId);

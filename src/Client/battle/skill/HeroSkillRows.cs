@@ -15,8 +15,8 @@ public sealed class HeroSkillRows : IRowGenerator
     const int InSight = 7;
 
     /// <summary>
-    /// MaxPaid is the highest number of beads that a skill costs. Further is the maximum number of beads beyond that, which make the skill stronger.
-    /// Two of these additional beads can come from a group of joined beads, and one from an effect.
+    /// MaxPaid is the number of beads that the most expensive skills cost. Additional beads make a skill stronger. Further is the maximum number of
+    /// additional beads: two from a group of joined beads, and one from an effect.
     /// </summary>
     const int MaxPaid = 3, Further = 3;
 
@@ -30,8 +30,8 @@ public sealed class HeroSkillRows : IRowGenerator
     static readonly int[] shakes = [70, 120, 200];
 
     /// <summary>
-    /// The camera moves for skills of three beads. The camera moves to the caster, to one fighter or to a whole team. For the constants that begin
-    /// with "Then", it shows the caster first.
+    /// The camera movements for skills that cost three beads. The camera shows the caster, one fighter or a whole team. The movements whose names
+    /// begin with "Then" are played after the movement Caster.
     /// </summary>
     const int Caster = 1, Whom = 3, WholeTeam = 5, ThenWhom = 6, ThenWholeTeam = 7, Friend = 8, Friends = 9;
 
@@ -111,7 +111,9 @@ public sealed class HeroSkillRows : IRowGenerator
         }
     }
 
-    /// <summary>Adds the hero's part of a break-through: a quick hit and a strong one.</summary>
+    /// <summary>
+    /// Adds the hero's two hits in a break-through, which is an attack by the whole team. The first hit is quick, and the second one is strong.
+    /// </summary>
     static void AddJointBlow(GeneratedRows rows, string hero, string element)
     {
         var first = int.Parse(hero, CultureInfo.InvariantCulture) * 10;
@@ -177,7 +179,7 @@ public sealed class HeroSkillRows : IRowGenerator
             sing_fx_scale = look.IsBoss ? 1 : 0,
             sing_sound = "0",
         });
-        // Chooses the visual effects, which include the sounds of their elements.
+        // Chooses the visual effects, which have their own sounds.
         var isBlow = aim.IsAtEnemies && rate > 0;
         var (hit_fx, frame_fx) = (look.Hit(beads, isCure, isBlow), look.Swing(isBlow, aim.Count != 1, buff));
         if (hit_fx != 0 && skill.Text("look") is { Length: > 0 } own)
@@ -202,8 +204,8 @@ public sealed class HeroSkillRows : IRowGenerator
     }
 
     /// <summary>
-    /// Adds the rows for beads beyond the third. Each of these beads adds a quarter to the skill's damage or heal. If the skill has neither, its buff
-    /// lasts a round longer.
+    /// Adds the rows that apply when a skill is cast with more than three beads. Each additional bead adds a quarter to the skill's damage or
+    /// healing. If the skill neither damages nor heals, each additional bead makes the skill's buff last one round longer.
     /// </summary>
     static int[] AddFurther(GeneratedRows rows, int skill, int rate, int buff) => [.. Enumerable.Range(1, Further).Select(more =>
     {
@@ -216,8 +218,8 @@ public sealed class HeroSkillRows : IRowGenerator
     })];
 
     /// <summary>
-    /// Returns the camera moves of a skill. If the caster attacks from a distance, the camera shows first the caster and then the target, since both
-    /// do not fit into one view.
+    /// Returns the camera movements of a skill. If the caster attacks from a distance, the camera first shows the caster and then the target, since
+    /// the view is too small for both.
     /// </summary>
     static int[] CamerasOf(Aim aim, bool isFar)
     {
@@ -232,7 +234,7 @@ public sealed class HeroSkillRows : IRowGenerator
         return [.. effects.EnumerateArray().Index().Select(effect => AddEffect(rows, skill * 10 + effect.Index + 1, effect.Item))];
     }
 
-    /// <param name="effect">A type of effect and its values, or an array of up to four of such pairs.</param>
+    /// <param name="effect">A type of effect and its values, or an array of up to four such pairs.</param>
     static int AddEffect(GeneratedRows rows, int id, JsonElement effect)
     {
         JsonElement[] parts = effect[0].ValueKind == JsonValueKind.Array ? [.. effect.EnumerateArray()] : [effect];

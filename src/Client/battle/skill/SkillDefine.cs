@@ -2,7 +2,7 @@ namespace Client;
 
 public static class SkillDefine
 {
-    // Values of the column "type"
+    // Values of the column "type" in active_skill_proto
     public const int SKILL_TYPE_SKILL = 1;
     public const int SKILL_TYPE_BUFFSKILL = 2;
     public const int SKILL_TYPE_CURESKILL = 3;
@@ -60,7 +60,7 @@ public static class SkillDefine
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_BUFFLEVEL_UNMORE = 1;
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_CD_UNLEFF = 1;
 
-    // Values of the column "vitro_type"
+    // The number of projectiles for each hit of a skill: none, one, one per target, or one per team (column "vitro_type")
     public const int SKILL_VITRO_TYPE_NULL = 0;
     public const int SKILL_VITRO_TYPE_SINGLE = 1;
     public const int SKILL_VITRO_TYPE_MULTIPLE = 2;

@@ -24,7 +24,9 @@ public enum SpellReflectType
     HP_RECOVER_FIX = 5,
     HP_FIX_TO_TEMP = 6,
     HP_TEMP_TO_FIX = 7,
-    /// <summary>Changes an attribute. Arguments: the attribute, the effect and its caster.</summary>
+    /// <summary>
+    /// Changes an attribute. In <see cref="SpellReflect"/>, p_arg1 is the attribute, and p_arg2 is the effect that changes the attribute.
+    /// </summary>
     ATTR_CHANGE = 8,
     SELF_DESTRUCT = 9,
     OTHER_DESTRUCT = 10,

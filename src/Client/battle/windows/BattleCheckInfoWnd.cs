@@ -9,7 +9,7 @@ public sealed record BattleCheckInfoWndData(BattleBaseController p_controller, B
 /// </summary>
 public sealed partial class BattleCheckInfoWnd : BaseWnd
 {
-    /// <summary>The type of line that is selected first.</summary>
+    /// <summary>The types of lines in this window: the fighter's next skill, a trait, an ailment or a buff.</summary>
     public enum BattleCheckInfoWndType { NULL = 0, CD_SKILL = 1, TEXING = 2, ABNORMAL = 3, BUFF = 4 }
 
     const int XIAN_DIS = 11, SKILL_CELL_HEIGHT = 50;

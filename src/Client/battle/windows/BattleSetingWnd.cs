@@ -52,7 +52,9 @@ public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
     }
 }
 
-/// <summary>The settings for which battle animations are played, and for whether the player chooses the buff after a break-through.</summary>
+/// <summary>
+/// The settings for battle animations, and the setting for whether the player chooses the skill that the team gets between two waves.
+/// </summary>
 sealed class BattleShowChoices
 {
     const string Play = "SETTING_PLAY_STR", Skip = "SETTING_UNPLAY_STR";

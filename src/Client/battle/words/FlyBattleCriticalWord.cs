@@ -2,7 +2,7 @@ using static Client.FlyBattleWordNumLb;
 
 namespace Client;
 
-/// <summary>The number for a critical hit or a critical cure, with the picture of a burst on its left.</summary>
+/// <summary>The number for a critical hit or a critical heal, with the picture of a burst on its left.</summary>
 [Template("UI/NewFlyBlood", "Blood/criticalnode")]
 public sealed partial class FlyBattleCriticalWord : WoxComponent
 {

@@ -4,7 +4,7 @@ using static Client.FlyBattleWordNumLb;
 
 namespace Client;
 
-/// <summary>A text above a fighter: a number, a critical number, a miss, or words that pop up, rise and fade.</summary>
+/// <summary>A text that pops up above a fighter, rises and fades: damage, healing, a miss, or words such as the name of a buff.</summary>
 [Template("UI/NewFlyBlood")]
 public sealed partial class FlyBattleWordCell : WoxComponent
 {
@@ -127,7 +127,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         PlayWord();
     }
 
-    /// <summary>Returns the words to show. Null if there are none, in which case the text ends immediately.</summary>
+    /// <summary>Returns the words to show, or null if there are none.</summary>
     string? Word() => p_data.type switch
     {
         NewBattleFlyType.BraveShow => Text(p_data.args[0] != 0 ? "BATTLE_BROVE_FLY_SHOW_STR" : "BATTLE_BROVE_FLY_HIDE_STR"),

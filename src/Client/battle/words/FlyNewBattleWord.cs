@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows texts and numbers above fighters. Cells are reused when their text has ended.</summary>
+/// <summary>Shows texts and numbers above fighters. A cell is reused once its text has disappeared.</summary>
 public sealed class FlyNewBattleWord : BaseFlyer
 {
     /// <summary>The distance by which a new number pushes up older ones. Slightly less than the height of a number.</summary>

@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>
-/// Receives the loaded assets, in the order in which their paths were listed, and the list that was passed to
-/// <see cref="BaseComponent.LoadResource"/>.
-/// </summary>
+/// <summary>Receives the assets that <see cref="BaseComponent.LoadResource"/> has loaded.</summary>
+/// <param name="objects">The assets, in the order of their paths.</param>
+/// <param name="list">Additional values that the caller of LoadResource has passed for this callback.</param>
 public delegate void LoadFunc(object?[] objects, object?[]? list);
 
 /// <summary>A component that loads its own assets and releases them when it is destroyed.</summary>

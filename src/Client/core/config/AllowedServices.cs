@@ -35,7 +35,9 @@ static partial class AllowedServices
 
     public static bool Has(string url) => HostOf(url) is { } host && IsNamed(host);
 
-    /// <summary>If a response comes from one of the <see cref="directories"/>, allows all hosts that it names.</summary>
+    /// <summary>
+    /// Allows all hosts that a response names, but only if the response comes from one of the services in <see cref="directories"/>.
+    /// </summary>
     public static void AllowHostsIn(WebCall answer)
     {
         if (!directories.Any(setting => Address(setting) is { Length: > 0 } address && answer.Url.StartsWith(address, StringComparison.Ordinal))) return;
@@ -43,8 +45,8 @@ static partial class AllowedServices
     }
 
     /// <summary>
-    /// The address of the list of gates, which are relays to the game servers. If it is not configured, takes the address of the service that returns
-    /// the content server, and replaces the file name. Null if neither address is configured.
+    /// The address of the list of gates, which are relays to the game servers. If this address is not configured, the address in
+    /// <see cref="AppConfig.CONFIG_OF_GET_CDN_URL"/> is used with a different file name. Null if neither address is configured.
     /// </summary>
     public static string? GateList => Address(AppConfig.CONFIG_OF_CHECK_SERVER_GATE);
 

@@ -7,8 +7,8 @@ public sealed class SectionInfo
 }
 
 /// <summary>
-/// The settings of this build and the texts that are shown before the tables are loaded, read from files of the form <code>[SECTION] key = value; #
-/// comment</code>
+/// Reads the settings of this build, and the texts that are shown before the tables are loaded. In the files, a section begins with a line like
+/// "[NAME]", and contains lines like "key=value;". Lines that begin with "#" are comments.
 /// </summary>
 [NotForScripts]
 public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_sectionEMark = "]", string m_recordEMark = ";", string m_commentMark = "#")

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Returns values of the configuration by key. Missing values are empty texts.</summary>
+/// <summary>Returns values of the configuration by key, or an empty string if a value is missing.</summary>
 [NotForScripts]
 public static class ConfigValues
 {

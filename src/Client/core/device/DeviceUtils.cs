@@ -19,7 +19,7 @@ public static class DeviceUtils
         Setting(AppConfig.CONFIG_OF_UPLOAD_DEVICE_URL);
 
     /// <summary>
-    /// Uploads the device's data, which is part of the address. If the request fails, tries the next host, until a request succeeds.
+    /// Sends the device's data, which the URL already contains. If the request fails, tries the next host, until a request succeeds.
     /// </summary>
     public static void sendToGm(string url, bool retry, string uid)
     {

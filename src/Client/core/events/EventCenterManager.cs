@@ -51,7 +51,7 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         finally
         {
             depth--;
-            // An outer dispatch is still reading the lists of listeners.
+            // Changes the lists of listeners only after the outermost dispatch. Until that moment, a dispatch is still reading these lists.
             if (!m_isLooping) ApplyChanges();
         }
     }

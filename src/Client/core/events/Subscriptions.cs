@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The event subscriptions of a window, a cell or a manager. They end together with their owner. Other actions that must run at the owner's end can
-/// also be registered here.
+/// The event subscriptions of a window, a cell or a manager. The owner cancels them with <see cref="End"/>. Further clean-up actions can be
+/// registered with <see cref="AtEnd"/>.
 /// </summary>
 sealed class Subscriptions
 {

@@ -15,7 +15,7 @@ public enum LogLevel
     CRITICAL = 32,
 }
 
-/// <summary>The client's log, in one file per day, with levels, calling methods and call stacks.</summary>
+/// <summary>The client's log, with one file per day.</summary>
 public static class LoggerHelper
 {
     const LogLevel ErrorLevels = LogLevel.ERROR | LogLevel.EXCEPT | LogLevel.CRITICAL;

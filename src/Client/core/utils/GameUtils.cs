@@ -35,7 +35,8 @@ public static partial class GameUtils
     static string BeforePercent => Text("COMMON_PERCENT_STR", "") is [not '%', ..] ? "" : " ";
 
     /// <summary>
-    /// Returns maxnum / percent with one decimal place, for use before a percent sign. If rounding is true, whole numbers have no decimal place.
+    /// Divides maxnum by percent, and formats the result with one decimal place. The caller adds a percent sign. If rounding is true, whole numbers
+    /// have no decimal place.
     /// </summary>
     public static string getDecimalNum(int maxnum, int percent, bool rounding) =>
         rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + BeforePercent;

@@ -20,15 +20,14 @@ public static partial class UtilsGame
     public static string DeviceId() => SystemInfo.DeviceId;
 
     /// <summary>
-    /// Returns a hash that identifies the phone. The hash is made from the telephone ID, the Android ID or the network address, whichever is
-    /// available first.
+    /// Returns a hash that identifies the phone. The hash is made from the IMEI, the Android ID or the network address, whichever is available first.
     /// </summary>
     /// <param name="oldBehavior">Whether to return the identifier that earlier versions of the game used.</param>
     public static string generateDeviceUniqueIdentifier(bool oldBehavior)
     {
         var id = Ask("android.telephony.TelephonyManager.getDeviceId");
-        // Tries the Android ID if there is no telephone ID. With oldBehavior, only does so if the call returned an empty text. Without oldBehavior,
-        // only does so if the call failed.
+        // Uses the Android ID if there is no IMEI. With oldBehavior, this only applies if the IMEI is empty. Without oldBehavior, this only applies
+        // if the request for the IMEI has failed.
         if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
             id = Ask("android.provider.Settings$Secure.getString", "ANDROID_ID");
         return MD5Encrypt(string.IsNullOrEmpty(id) ? NetworkAddress() : id);

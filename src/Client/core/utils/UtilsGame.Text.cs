@@ -61,7 +61,9 @@ public static partial class UtilsGame
 
     public static string UrlEncode2(string str) => Convert.ToHexStringLower(Encoding.UTF8.GetBytes(str));
 
-    /// <summary>Reverses <see cref="UrlEncode2"/>. If the number of digits is odd, ignores the last one.</summary>
+    /// <summary>
+    /// Decodes a text that <see cref="UrlEncode2"/> has written as hexadecimal digits. If the number of digits is odd, ignores the last one.
+    /// </summary>
     public static string UrlDecode(string str) => Encoding.UTF8.GetString(Convert.FromHexString(str.AsSpan(0, str.Length & ~1)));
 
     /// <summary>Removes all parts in square brackets.</summary>

@@ -39,7 +39,7 @@ public record struct Vector3Ext(int x, int y, int z)
 
     [ForScripts] public static int Magnitude(Vector3Ext a) => a.magnitude();
 
-    /// <summary>Returns the same direction with a length of about 1000.</summary>
+    /// <summary>Returns a vector with the same direction and the length of one tile, which is 1000 units.</summary>
     public static Vector3Ext Normalize(Vector3Ext value)
     {
         var length = value.magnitude();

@@ -2,7 +2,8 @@ namespace Client;
 
 /// <summary>
 /// The keys of the attributes in a <see cref="BaseData"/>, for players, heroes, creatures and models. Items have different keys. The range of a key
-/// determines the type of its value in messages. ATTR_SELF_ keys are odd, and only the player's own objects have them.
+/// determines the type of its value in messages. The keys that begin with ATTR_SELF_ are odd numbers, and only the player's own objects have these
+/// attributes.
 /// </summary>
 public static class AttrKeyDefine
 {

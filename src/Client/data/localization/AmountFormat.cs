@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Formats numbers that are inserted into sentences, in the same way as all other amounts. Numbers that are not amounts, such as IDs, must be passed
-/// as texts.
+/// Formats numbers that are inserted into sentences. Large numbers get thousands separators. Numbers that are not amounts, such as IDs, must
+/// therefore be passed as strings.
 /// </summary>
 sealed class AmountFormat : IFormatProvider, ICustomFormatter
 {

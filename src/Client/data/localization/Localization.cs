@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The interface toolkit's own texts. The game's texts come from tables instead, so this list is empty unless a script loads texts. Each line of the
-/// text file has a key and its columns, separated by commas.
+/// The texts of the interface toolkit itself. The game's texts come from tables instead, so this list is empty unless a script loads a text file.
+/// Each line of such a file contains a key and its translations, separated by commas.
 /// </summary>
 public static class Localization
 {

@@ -9,8 +9,8 @@ sealed class Glossary
     const string Folder = "docs/glossary", Banned = "not: ";
 
     /// <summary>
-    /// Addressed is the key of the glossary's entry for how to address the player. This entry does not apply to dialogue texts. Talks is the prefix
-    /// of the keys of dialogue texts.
+    /// Addressed is the key of the glossary entry for the word "you". This entry does not apply to dialogues. Talks is the prefix of the keys of all
+    /// dialogue texts.
     /// </summary>
     const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
 
@@ -58,8 +58,8 @@ sealed class Glossary
     }
 
     /// <summary>
-    /// Returns the words that a note in the glossary forbids. They follow "not:" and are separated by commas. Only the first word may contain spaces:
-    /// any later part with spaces is an explanation.
+    /// Returns the terms that a note in the glossary forbids. These terms follow "not:" and are separated by commas. The first term can consist of
+    /// several words. Any later part with spaces is an explanation and is ignored.
     /// </summary>
     static string[] BannedIn(string note) =>
         note.IndexOf(Banned, StringComparison.Ordinal) is >= 0 and var at

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Reads values from the files of row generators. Missing texts and numbers get a default value.</summary>
+/// <summary>
+/// Reads values from the JSON files that an <see cref="IRowGenerator"/> turns into table rows. Missing texts and numbers get a default value.
+/// </summary>
 [NotForScripts]
 static class RowFileValues
 {

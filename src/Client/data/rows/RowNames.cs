@@ -9,7 +9,7 @@ namespace Client;
 /// </summary>
 sealed class RowNames
 {
-    /// <summary>The field with the row's name. It exists only in the source files.</summary>
+    /// <summary>The field with the row's name. The packed tables do not contain this field.</summary>
     public const string Field = "called";
 
     static readonly Dictionary<(string Table, string Field), TableReference> references = TableReference.All()

@@ -25,7 +25,7 @@ public sealed class TablePacker
     {
         Folder = folder;
         translations = new(Faults);
-        // The folder of each generator's file, for error messages. If several files have this name, this is the folder that contains all of them.
+        // The folder of each generator's file, for error messages. If a generator has several files, this is their common parent folder.
         var generatorFolders = new Dictionary<IRowGenerator, string>();
         var generators = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
             .Select(type => (IRowGenerator)Activator.CreateInstance(type)!).ToDictionary(generator => generator.File);

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>A text in the source files that players read.</summary>
+/// <summary>A text that the game shows to players, and its location in the source files.</summary>
 /// <param name="Key">The row's ID. For all tables except the main table of texts, the table's name comes first. If the row has several texts, the
 /// field's name follows.</param>
 /// <param name="Location">The file and the line.</param>

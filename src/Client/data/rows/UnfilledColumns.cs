@@ -35,9 +35,7 @@ static class UnfilledColumns
         _ => false,
     };
 
-    /// <summary>
-    /// Reads the list of tables and columns that may be empty, although their declarations give no reason. Columns are returned as "table.column".
-    /// </summary>
+    /// <summary>Reads the file that lists tables and columns that may be empty. Columns are returned as "table.column".</summary>
     static IEnumerable<string> Accepted(string file) =>
         from line in File.Exists(file) ? File.ReadLines(file) : []
         where !line.StartsWith('#')

@@ -172,7 +172,8 @@ public abstract class Table<TTable, TRow> : Iproto
         }
         catch (FormatException) when (reader.IsInOrder)
         {
-            // Ignores the error, because the row will be read again by name. The faulty field may occur a second time in the row, with a valid value.
+            // Ignores the error, because ReadByName will read the row again. If a field occurs twice in the row, ReadByName only uses the last value,
+            // so an invalid first value does not matter.
         }
         isInOrder = false;
         return null;

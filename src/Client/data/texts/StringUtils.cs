@@ -11,7 +11,7 @@ public static class StringUtils
     public const string evnetend = HtmlUtils.evnetend;
     public const string evnetparamend = HtmlUtils.evnetparamend;
 
-    /// <summary>The type of the items in a stored list. Only lists of texts are stored so far.</summary>
+    /// <summary>The type of the items in a stored list. So far, only lists of strings are stored.</summary>
     public enum ArrayType : byte
     {
         Float, Int32, Bool, String, Vector2, Vector3, Quaternion, Color,

@@ -50,13 +50,14 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     {
         if (PlatformManager.Instance.CurPlatform is not PlatformBrindle edition)
         {
-            // Deletes only the captain, not the account. The game's own account service keeps the account for other captains.
+            // Deletes only the player's character on this server, not the account, because the account can have characters on other servers.
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_CANNOT_DELETEMEMBER_STR");
             AccountManager.Instance.send_role_delete_c2s();
             Hide();
             return;
         }
-        // Requests the deletion of the captain first, because the player cannot log in any more once the publisher has deleted the account.
+        // Requests the deletion of the player's character first, because the player cannot log in any more once the publisher has deleted the
+        // account.
         AccountManager.Instance.RequestDeletion(() =>
         {
             LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
@@ -65,7 +66,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     }
 
     /// <summary>
-    /// Handles the publisher's answer to the request to delete the account. The edition then restarts the game, even if the request was refused.
+    /// Handles the publisher's answer to the request to delete the account. After this method, <see cref="PlatformBrindle"/> restarts the game, even
+    /// if the publisher has refused the request.
     /// </summary>
     void OnDeleteMemberFin(bool issuc, string reason)
     {
@@ -77,8 +79,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             AccountManager.Instance.send_role_undo_delete_c2s(LoginData.Instance.roleId);
             return;
         }
-        // This answer came after the timeout, when the game had already cancelled the deletion of the captain. Requests this deletion again, because
-        // the account has been deleted after all.
+        // This answer came after the timeout, when the game had already cancelled the deletion of the player's character. Requests this deletion
+        // again, because the account has been deleted after all.
         if (isKept) AccountManager.Instance.send_role_delete_c2s();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
         Hide();

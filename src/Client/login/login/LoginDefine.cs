@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The keys of the values in a login request, and the limits for the game's own accounts.</summary>
+/// <summary>The keys of the values in a login request, and the permitted lengths of account names, passwords and phone numbers.</summary>
 public static class LoginDefine
 {
     public const uint OPENID = 5001;

@@ -13,20 +13,22 @@ public sealed partial class LoginManager
     const float LastServerLimit = 10;
 
     /// <summary>
-    /// If the edition has refused the login for RefusalLimit seconds, or has not answered for SilenceLimit seconds, the player is asked whether to
-    /// retry the login or to quit.
+    /// If the publisher's login service has refused the login for RefusalLimit seconds, or has not answered for SilenceLimit seconds, the player is
+    /// asked whether to retry the login or to quit.
     /// </summary>
     const float RefusalLimit = 10, SilenceLimit = 60;
 
     bool mLoginWaitforCb;
 
-    /// <summary>Whether the edition has accepted a login since the game started.</summary>
+    /// <summary>Whether the publisher's login service has accepted a login since the game started.</summary>
     bool m_isLogined;
 
     /// <summary>The number of the current login attempt, so that timeouts of earlier attempts are ignored.</summary>
     int attempt;
 
-    /// <summary>The real time, in seconds, at which the edition began to refuse logins. Null if it does not refuse them.</summary>
+    /// <summary>
+    /// The time at which the publisher's login service began to refuse logins, in seconds since the game started. Null if logins are not refused.
+    /// </summary>
     double? refusedSince;
 
     /// <summary>The dialog that last asked the player whether to retry the login or to quit.</summary>
@@ -53,14 +55,14 @@ public sealed partial class LoginManager
             // Does not ask while a login window is open, because the player may take any time to log in.
             if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskToRetry();
         });
-        // Ignores the edition's answer if the session has ended. The edition's object survives a restart of the game, so its answer may arrive in a
-        // later session.
+        // Ignores the result of the login if the result arrives in a later session. This can happen because the platform object survives a restart of
+        // the game.
         PlatformManager.Instance.CurPlatform.login(GameStart.Instance.InThisSession<bool>(loginCB));
     }
 
     static bool IsChoosingAccount => accountWindows.Any(name => PopWindowManager.Instance.getWndByname(name) is not null);
 
-    /// <summary>Handles the edition's answer to a login. Ignores answers that the game no longer waits for.</summary>
+    /// <summary>Handles the result of a login. Ignores results that the game no longer waits for.</summary>
     public void loginCB(bool success)
     {
         BrindleSDK.show_placement("App Launch");
@@ -124,7 +126,7 @@ public sealed partial class LoginManager
 
     public void loginFromPlatform() => loginFromPlatform(true, null);
 
-    /// <summary>Makes the edition's account the current one, and requests the server on which the account played last.</summary>
+    /// <summary>Selects the account that the player has logged in with, and requests the ID of the server that this account last used.</summary>
     public void loginFromPlatform(bool hiddenLoading, Action<bool>? callBack)
     {
         if (hiddenLoading) LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
@@ -149,7 +151,7 @@ public sealed partial class LoginManager
         }
     }
 
-    /// <summary>Requests the server on which an account played last. Exactly one of the two callbacks is called, and only once.</summary>
+    /// <summary>Requests the ID of the server that the account last used. Exactly one of the two callbacks is called, and only once.</summary>
     public void getLastServerFromServer(string account, Action<string, string> success, Action<string> error)
     {
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);

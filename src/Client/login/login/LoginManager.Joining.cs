@@ -88,8 +88,8 @@ public sealed partial class LoginManager
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
         LoggerHelper.Error($"the game server has refused the login: error {msg.reasonid}, {Text($"Error_{msg.reasonid}")}", false);
         FlyWordManager.Instance.showSystemError(msg.reasonid, true);
-        // The server does not know the account, for example because the game was moved to another machine without its servers' data. Reports this to
-        // the edition, because only a new login with the edition can help.
+        // The server does not know the account, for example because the game was moved to another machine without its servers' data. Only a new login
+        // can help.
         if (msg.reasonid == UnknownAccount) PlatformManager.Instance.CurPlatform.Refused();
     }
 

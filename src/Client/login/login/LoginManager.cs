@@ -19,7 +19,7 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
         regist<LoginWnd>(WndNameDefine.LOGIN);
         regist<EnterGameQueueWnd>(WndNameDefine.ENTERGAMEQUEUEWND, layer: ui => ui.tipsLayer);
         regist<LoginBgAnimationWnd>(WndNameDefine.LOGINBG);
-        // Forgets that the edition has refused logins, because the player can choose a different account in this window.
+        // Forgets earlier failed logins, because the player can choose a different account in this window.
         regist<LoginRegistWnd>(WndNameDefine.LOGINRegist, (_, _) => refusedSince = null);
         regist<LoginThirdPartyWnd>(WndNameDefine.LOGIN_ThirdParty);
         regist<LoginMarlWnd>(WndNameDefine.LOGIN_Marl);

@@ -118,8 +118,9 @@ public sealed partial class LoginRegistWnd : BaseWnd
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     /// <summary>
-    /// The guest or publisher account that the button for quick play uses. Such an account has no name that players could type in the login form, so
-    /// players need this button to return to their captain. If there are several such accounts, the button offers a different one after each use.
+    /// The guest or publisher account that the quick-play button uses. Such an account has no name that the player could type into the login form, so
+    /// the button is the only way to log in with this account. If there are several such accounts, each use of the button switches to a different
+    /// one.
     /// </summary>
     static AccountData? UnnamedAccount
     {

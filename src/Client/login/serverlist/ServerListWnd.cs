@@ -143,7 +143,7 @@ public sealed partial class ServerLeftAreaCell : QorBaseCell
     }
 }
 
-/// <summary>A server area in a simple list. Only templates from scripts use this.</summary>
+/// <summary>A list cell for a group of servers. Only templates from scripts use this class.</summary>
 public sealed class ServerListCell : GridCell
 {
     ServerListVo? m_data;

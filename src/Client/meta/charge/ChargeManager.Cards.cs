@@ -8,7 +8,7 @@ public sealed class MonthCard
 {
     public int p_leftday;
 
-    /// <summary>The state of the month card. Setting it publishes an event, even if the state has not changed.</summary>
+    /// <summary>The state of the player's monthly card. Setting this property publishes an event, even if the state has not changed.</summary>
     public MonthCardType p_cardState
     {
         get;
@@ -27,7 +27,9 @@ public sealed partial class ChargeManager
     public MonthCard getMonthCard() => m_MonthData;
     public MonthCardType getMonthCardType() => m_MonthData.p_cardState;
 
-    /// <summary>Returns the table row of this edition's month card, or the table's first row if the edition has no month card.</summary>
+    /// <summary>
+    /// Returns the table row of the monthly card that this edition of the game sells, or the table's first row if this edition sells none.
+    /// </summary>
     public privilege_card_protoItem? getMonthCardProto() => privilege_card_proto.Instance.First() is { } first ? privilege_card_proto.Instance.Find(KeyOfProduct(first.chargeid)) ?? first : null;
 
     /// <summary>Whether this edition sells the month card. Some editions sell no products.</summary>
@@ -41,7 +43,7 @@ public sealed partial class ChargeManager
 
     public void recv_card_mcard_rewards_s2c(card_mcard_rewards_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    // The older cards, which only scripts use
+    // Old kinds of purchasable cards, such as the stamina card. The game no longer sells these cards, and only scripts use them.
 
     [ForScripts] public bool getIshaveCard(int type) => (ChargeType)type is ChargeType.MONTH or ChargeType.SURPER or ChargeType.PHY_CARD && getCardstate(type) != (int)ChargeCardType.NOCARD;
 

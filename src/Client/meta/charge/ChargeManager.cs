@@ -51,7 +51,9 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         if (products.Length > 0) OrrinSDK.initLocalPrice(string.Join(@"\t", products));
     }
 
-    /// <summary>Whether the edition counts free gold and purchased gold separately.</summary>
+    /// <summary>
+    /// Whether free and purchased gold are counted separately. This is the case in the editions of the game that sell products for gold.
+    /// </summary>
     public bool GetIsHadFreeGold() => PaysWithGold(Edition);
 
     /// <summary>Whether products with a gold price are sold for gold in the given edition. All other editions take money for every product.</summary>

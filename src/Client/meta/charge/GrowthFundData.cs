@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A fund that the player buys once. Afterwards, it pays rewards when the player reaches certain levels. Only scripts can sell it.</summary>
+/// <summary>
+/// A fund that the player buys once. Afterwards, the fund pays rewards when the player reaches certain levels. Only scripts use this class.
+/// </summary>
 public sealed class GrowthFundData
 {
     public bool hasBuyFund;

@@ -16,7 +16,7 @@ public sealed class FunctionOpenInfo
         new() { funcID = funcId, transform = node, functionLock = entrance, offsetPos = offset };
 }
 
-/// <summary>A window that contains the buttons of unlockable functions.</summary>
+/// <summary>A window with buttons for game features that the player has to unlock.</summary>
 public interface IWindowFunctionOpen
 {
     string windowName { get; }
@@ -35,7 +35,7 @@ public interface IWindowFunctionOpen
 /// <summary>A button that shows a lock until its function is unlocked.</summary>
 public interface IOpenFunctionLock
 {
-    /// <summary>The function that must be unlocked. 0 if the button is never locked.</summary>
+    /// <summary>The ID of the game feature that must be unlocked before the button works. 0 if the button is never locked.</summary>
     int funcID { get; }
 
     /// <summary>Whether the button looks unlocked. Null until its state is set for the first time.</summary>

@@ -17,12 +17,12 @@ public static class FunctionOpenDefine
     public const int FUNC_LOOK_INFO = 14;
     public const int FUNC_GAINPHYSICAL = 15;
 
-    /// <summary>The main screen. It is not a window, but it also contains buttons of functions.</summary>
+    /// <summary>The main screen. It is not a window, but has buttons that open game features, like some windows.</summary>
     public const string MainScreen = "MainUI";
 
     public static readonly Dictionary<string, List<int>> ShowOnWindowFuncIDArr = [];
 
-    /// <summary>Maps the names of windows to the functions that must be unlocked before these windows can open.</summary>
+    /// <summary>Maps the names of windows to the game features that must be unlocked before these windows can open.</summary>
     public static readonly Dictionary<string, int> WNDNAMETOFUNCTIONID = [];
 
     public static readonly Dictionary<int, string> NPC_TO_WND = [];

@@ -71,8 +71,8 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         OpenedBy(before, now).Where(static row => row.isneedwnd is not (Alone or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessons.GetValueOrDefault(Number(row.id))));
 
     /// <summary>
-    /// Maps functions to the tutorials that explain them during a battle. After such a tutorial, the function is not listed again when the player
-    /// levels up.
+    /// Maps game features to the tutorials that explain them during a battle. A feature that the player knows from such a tutorial is not announced
+    /// again when the player levels up.
     /// </summary>
     static readonly Dictionary<int, int> lessons = new() { [FunctionOpenDefine.FUNC_AUTOBATTLE] = 11, [FunctionOpenDefine.FUNC_BREAKSCHEME] = 21 };
 
@@ -122,7 +122,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         OwnedManager.Instance.Changed();
     }
 
-    /// <summary>Enables a function that the server had disabled. Also removes the function from the queue of announcements.</summary>
+    /// <summary>Enables a game feature that the server had disabled. Also removes this feature from the queue of announcements.</summary>
     public void recv_function_ctrl_delete_close_s2c(function_ctrl_delete_close_s2c msg)
     {
         m_serverCloseFuncs.RemoveAll(key => key == msg.close_key);
@@ -150,8 +150,8 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     // Announces new functions one after the other. For some of them, an icon flies to their button.
 
-    // Values of the column isneedwnd. Functions with Alone are announced at any time, and those with OnWindow only while the window with their button
-    // is visible.
+    // Values of the column isneedwnd, which determines when a newly unlocked game feature is announced. Alone: at any time. OnWindow: only while the
+    // window with the feature's button is visible.
     const int Alone = 1, OnWindow = 2;
 
     /// <summary>The window of each function. Functions whose window does not exist are not announced.</summary>
@@ -177,8 +177,8 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
             .Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(functionWindows.GetValueOrDefault(id, "")))]);
 
     /// <summary>
-    /// Whether a new function is due to be announced. False while the second page of the main screen is open, since the function's icon flies to a
-    /// button on the first page.
+    /// Whether a newly unlocked game feature can be announced now. False while the second page of the main screen is open, since the feature's icon
+    /// flies to a button on the first page.
     /// </summary>
     bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsTurned: true } && GetNextShowFuncID(out _) != 0;
 
@@ -199,14 +199,14 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     void RestoreQueue() =>
         ProcessFuncID([.. savedQueue.Text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
 
-    /// <summary>Shows the next announcement of a new function, if one can be shown now.</summary>
+    /// <summary>Announces the next newly unlocked game feature, if an announcement can be shown now.</summary>
     public void CheckFunctionOpen()
     {
         if (GetNextShowFuncID(out var window) is not 0 and var id) ShowFunctionOpenWnd(id, window);
     }
 
-    /// <summary>Returns the next function to announce, or 0 if none can be shown now.</summary>
-    /// <param name="window">The window with the function's button.</param>
+    /// <summary>Returns the ID of the next newly unlocked game feature to announce, or 0 if no announcement can be shown now.</summary>
+    /// <param name="window">The window with the feature's button.</param>
     public int GetNextShowFuncID(out IWindowFunctionOpen? window)
     {
         window = null;
@@ -236,7 +236,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         void Show() => PopWindowManager.Instance.open(WndNameDefine.NEW_FUNC_OPEN_NAME, [funcId, window]);
     }
 
-    /// <summary>Announces a new function whose button is in the window that has just opened.</summary>
+    /// <summary>Announces a newly unlocked game feature whose button is in the window that has just opened.</summary>
     [ForScripts] public void CheckWindowOnOpen(IWindowFunctionOpen? window)
     {
         if (window is null || !FunctionOpenDefine.ShowOnWindowFuncIDArr.TryGetValue(window.windowName, out var functions)) return;

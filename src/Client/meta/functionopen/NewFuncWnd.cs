@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Announces new functions one after the other. An icon is shown for a moment and then flies to the function's button.</summary>
+/// <summary>
+/// Announces newly unlocked game features one after the other. The icon of each feature is shown for a moment and then flies to the feature's button.
+/// </summary>
 [Template("NewFunc/NewFunctionWnd")]
 public sealed partial class NewFuncWnd : BaseWnd
 {
@@ -29,7 +31,7 @@ public sealed partial class NewFuncWnd : BaseWnd
     Vector3 flyStartPos;
     Vector3 flyTargetPos;
 
-    /// <param name="list">The function's ID, followed by the window with the function's button if there is one.</param>
+    /// <param name="list">The ID of the game feature, optionally followed by the window that contains the feature's button.</param>
     public override void setData(object?[]? list)
     {
         (funcID, showWnd) = (Convert.ToInt32(list![0], CultureInfo.InvariantCulture), list.ElementAtOrDefault(1) as IWindowFunctionOpen);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The handbook: all heroes and robots in the game, and the percentage that the player has had.</summary>
+/// <summary>The handbook: all heroes and robots in the game, and the percentage of them that the player has ever owned.</summary>
 public sealed partial class GuideListWnd : BaseWnd
 {
     const int Heroes = 0, Robots = 1;

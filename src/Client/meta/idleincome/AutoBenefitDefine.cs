@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Values in the tables and messages of the Barge's crew.</summary>
+/// <summary>Constants for the Barge's crew, which earns income even while the player is away.</summary>
 public static class AutoBenefitDefine
 {
     /// <summary>The reason why the income of the Barge's crew has changed.</summary>
@@ -19,8 +19,7 @@ public static class AutoBenefitDefine
     /// <summary>The number of crew slots on the screen, including locked ones.</summary>
     public const int AUTOBENEFIT_SHOW_MAX_VALUE = 4;
 
-    // The IDs of rows in auto_benefit_common_proto. DROP: the resource that represents found items. FLYINTIME and FLYSTAYTIME: the seconds that a
-    // boat takes to arrive, and that it stays. PHY_BASE and PROP_BASE: the stamina and the number of found items in the daily extra income.
+    // The IDs of rows in auto_benefit_common_proto. The comments in auto_benefit_common_proto.json explain these rows.
     public const string AUTOBENEFIT_COMMAN_DROP_KEY = "2", AUTOBENEFIT_COMMAN_FLYINTIME_KEY = "3", AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY = "4",
         AUTOBENEFIT_COMMAN_PHY_BASE_KEY = "6", AUTOBENEFIT_COMMAN_PROP_BASE_KEY = "7";
 

@@ -8,7 +8,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 {
     readonly AutoBenefitData m_data = new();
     /// <summary>
-    /// The boats of a new crew, which leave one after the other. They are only an animation of the client, and the server does not know about them.
+    /// The heroes of a newly chosen crew, with the times at which their boats leave. Only the client uses these times, for an animation.
     /// </summary>
     readonly List<AutoBenefitTimenodeVo> m_flyoutTimeNodes = [];
 
@@ -19,7 +19,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
         regist<AutoBenefitFastWnd>(WndNameDefine.AUTO_BENEFIT_FAST_WND);
     }
 
-    /// <summary>Opens the window of the river. Shows a message instead if the player has no working Barge, which the boats need.</summary>
+    /// <summary>Opens the window with the river and the crew's boats. If the player has no working Barge, shows a message instead.</summary>
     public void GotoRiver()
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is not null) PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_WND);
@@ -57,7 +57,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     /// <summary>Whether the boathouse is full. No boat leaves until the player has claimed the income.</summary>
     public bool IsFull => GetAllMembers().Count > 0 && GetAllCollectTimeNodes().Count == 0 && GetIsHadCollectRewards();
 
-    /// <summary>The resources of the income, in the order in which the river's window shows them.</summary>
+    /// <summary>The IDs of the resources that the crew can earn, in display order.</summary>
     public List<int> GetAutoBenefitRewardTypes() => [.. CrewIncome.Earned, ResourceTypeDefine.PHYSICAL, GetCommandValue(AUTOBENEFIT_COMMAN_DROP_KEY)];
 
     /// <summary>Returns how much of each resource the daily extra income would bring now.</summary>
@@ -116,7 +116,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     public void recv_auto_benefit_change_members_success_s2c(auto_benefit_change_members_success_s2c msg) =>
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_CHANGE_MEMBER_SUCCESS");
 
-    /// <summary>Updates the crew. The heroes of a new crew leave one after the other, by the server's clock.</summary>
+    /// <summary>Updates the crew. If the crew has different heroes now, calculates when each hero's boat leaves.</summary>
     public void recv_auto_benefit_members_update_s2c(auto_benefit_members_update_s2c msg)
     {
         var isOther = m_data.UpdateMembers(msg.members);

@@ -63,8 +63,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         {
             if (isOther)
             {
-                // Clears the departure times of the previous crew's boats. Each departure time launches only one boat, so a hero of the new crew with
-                // the same departure time would otherwise get none.
+                // Clears the departure times for which a boat has already been launched, because boats of the new crew may leave at the same times.
                 m_isflyingouttimelist.Clear();
                 AddNewFlyOutAction();
             }
@@ -191,7 +190,7 @@ public sealed partial class AutoBenefitRecordCell : RecordCell
     static string NameOf(Arrival arrival) => ((AutoBenefitTimenodeVo)arrival).p_showname;
 }
 
-/// <summary>A boat of the crew with its hero.</summary>
+/// <summary>One of the crew's boats. Shows a portrait of the hero on board.</summary>
 [Template("AutoBenefit/FlyCell")]
 public sealed partial class AutoBenefitFlyCell : RiverBoat
 {
@@ -209,7 +208,7 @@ public sealed partial class AutoBenefitFlyCell : RiverBoat
 
     static AutoBenefitManager Crew => AutoBenefitManager.Instance;
 
-    /// <summary>Creates the hero's portrait. Must be called before the first trip.</summary>
+    /// <summary>Creates the hero's portrait. Must be called before <see cref="SetFlyData"/>.</summary>
     public void SetHeroCellGo(Template tile)
     {
         m_herocell = tile.Create(m_heronode).Add<BaseHeroCell>();

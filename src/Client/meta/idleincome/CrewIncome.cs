@@ -11,7 +11,7 @@ public static class CrewIncome
 
     /// <summary>
     /// Returns the crew's income by resource, in the order in which windows show it: first the hourly amounts, then the stamina and the found items
-    /// of the daily extra income. Found items are in thousandths.
+    /// of the daily extra income. The number of found items is given in thousandths of an item.
     /// </summary>
     /// <param name="bands">The unlocked bands. A band counts if all its heroes are in the crew.</param>
     public static OrderedDictionary<int, int> Of(IReadOnlyCollection<(int Proto, long Force)> crew, IEnumerable<auto_benefit_band_protoItem> bands, Func<int, int> rateOf, Func<string, int> setting)

@@ -5,7 +5,7 @@ public enum OpenHeroOnlyList
 {
     /// <summary>The player chooses the mascot.</summary>
     BoardGirl = 0,
-    /// <summary>The player sees which heroes can be recruited at the inn.</summary>
+    /// <summary>The list only shows which heroes can be recruited at the inn.</summary>
     Active = 1,
 }
 

@@ -45,7 +45,7 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
     IHomeNews? Next => !IsTownFree ? null : levels.IsNews ? levels : GuideManager.Instance.IsTeaching ? null : Array.Find(others, static each => each.IsNews);
 
     /// <summary>
-    /// Stops the hints about the next task. They continue after something has kept the player busy, such as a window, a battle or an announcement.
+    /// Stops the hints about the next task until the player has done something else, such as opening a window or fighting a battle.
     /// </summary>
     internal void PauseHints() => idleChecks = LooksUntilLed;
 

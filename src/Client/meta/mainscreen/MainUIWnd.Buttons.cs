@@ -143,7 +143,7 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
         if (EntranceOf(funcID) is { } entrance) FlyWordManager.Pulse(entrance);
     }
 
-    /// <summary>Returns the button of a function. For functions on the second page, this is the button that switches pages.</summary>
+    /// <summary>Returns the button that opens a game feature. For features on the second page, returns the button that switches pages.</summary>
     Node? EntranceOf(int function) => function switch
     {
         FUNC_TASK => taskBtn,

@@ -55,7 +55,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         UIParticleEffectManager.Instance.removeAllByWndName("MainUI");
     }
 
-    // These methods are empty, so that scripts can replace them.
+    // These methods do nothing, and only exist so that scripts can replace them.
     public void clearChatInfo(ChatChannelType resetChannel) { }
     public void onCameraPull(bool isPull) { }
     public void CleanPull() { }
@@ -63,8 +63,8 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     protected override void onEnabled() => playInAction();
 
     /// <summary>
-    /// Shows the tutorial's pointers if the screen is hidden during its entry animation. The pointers wait for the end of this animation, which would
-    /// never come.
+    /// The tutorial's pointers normally appear at the end of the entry animation. If the screen is hidden earlier, the animation never ends, so this
+    /// method shows the pointers.
     /// </summary>
     protected override void onDisabled()
     {

@@ -34,7 +34,10 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public LINKAGE_COMICS_TYPE getStageType(int stage) => m_data.GetStageType(stage);
     public int getCompleteCount() => m_data.getCompleteCount();
     public bool haveReward() => m_data.haveReward();
-    /// <summary>The claim requests for all available rewards. Tasks come first, since their stamps may lead to more levels.</summary>
+    /// <summary>
+    /// The claim requests for all available rewards. Rewards for tasks come first, because claiming them can raise the pass's level, which unlocks
+    /// more rewards.
+    /// </summary>
     internal IEnumerable<Action> Claims
     {
         get

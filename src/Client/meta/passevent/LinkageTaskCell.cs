@@ -105,8 +105,8 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
     }
 
     /// <summary>
-    /// Replaces a daily task after the player has confirmed it. Only shows a message if the task was completed, or if a new day began, while the
-    /// question was open.
+    /// Replaces a daily task after the player has confirmed this. If the task was completed or a new day began before the player answered, shows a
+    /// message instead.
     /// </summary>
     static void Change(byte index, int task)
     {

@@ -6,7 +6,8 @@ namespace Client;
 [NotForScripts]
 public sealed class PassRows : IRowGenerator
 {
-    // Parts of the task IDs. For example, 810001 is the first daily task, and 811101 is the first task of the first chapter.
+    // Task IDs are sums that contain these numbers. For example, the second task of the first chapter has the ID 811102: 800000 (the task type) +
+    // Story + 1 * OfChapter + 2.
     const int Day = 10_000, Story = 11_000, OfChapter = 100;
     const int PicturesOfFirstSheet = 4;
 

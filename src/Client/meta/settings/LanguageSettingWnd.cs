@@ -77,7 +77,9 @@ public sealed partial class LanguageSettingCell : QorBaseCell
     public const string CHOOSESTR = "jiugongge_xuanzeduihao";
     public const string UNCHOOSESTR = "jiugongge_zhuangtaidi_weidianji";
 
-    /// <summary>List entries that are not a single language.</summary>
+    /// <summary>
+    /// List entries that are not a single language. A guild can choose AllLanguages as its language. NoLimit only appears in the search for guilds.
+    /// </summary>
     const int AllLanguages = 0, NoLimit = -1;
 
     const float ClosedAlpha = 0.4f;
@@ -96,7 +98,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
     /// <summary>Returns the language to mark as chosen. If this function is not set, the game's own language is marked.</summary>
     public Func<int>? p_getCurrentLanguage;
 
-    /// <summary>Called to remove the mark from all cells of the list.</summary>
+    /// <summary>Called to deselect all languages in the list.</summary>
     public Action? p_reinitChoose;
 
     bool IsClosed => m_languageId is not (AllLanguages or NoLimit) && Row?.isopen == 0;

@@ -93,7 +93,10 @@ public sealed partial class PerformanceSettingCell : BaseComponent
 
     public int GetData() => m_level;
 
-    /// <summary>Replaces the painted preview with an image of the current scene in this quality. Does nothing if there is no world camera.</summary>
+    /// <summary>
+    /// Replaces the painted preview with an image of the current scene, drawn in the graphics quality that this option selects. Does nothing if there
+    /// is no world camera.
+    /// </summary>
     void ShowStill()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;

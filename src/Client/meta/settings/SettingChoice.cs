@@ -69,7 +69,7 @@ public sealed partial class SettingGroupBtn : WoxComponent
 
     public void SetIsChoosed(bool chosen) => m_choosedtagnode.Active = chosen;
 
-    /// <summary>Calls the action if the program quits while the option exists.</summary>
+    /// <summary>Calls the action when the program quits, unless this option has already been destroyed.</summary>
     public void AtQuit(Action action)
     {
         App.Quitting += action;

@@ -114,7 +114,8 @@ public sealed partial class SettingManager
     public bool GetShwoHeroPicOpen() => getShwoHeroPic() == On;
 
     /// <summary>
-    /// The position (counted from 1) of the team skill that the player chose last among those offered. 0 if the player has not chosen any yet.
+    /// The player's last choice of a team skill, as a position in the list of offered skills (counted from 1). 0 if the player has not chosen any
+    /// yet.
     /// </summary>
     public int GetBattleChooseSkillIndex() => Preferences.GetInt(BATTLECHOOSESKILL);
     public void SaveBattleChooseSkillIndex(int index) => Preferences.SetInt(BATTLECHOOSESKILL, index);

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Sells stamina, or the steps that players need in the guild's territory. The price depends on the number of purchases today.</summary>
+/// <summary>
+/// Sells stamina, or the movement points that players spend in the guild's territory. The price depends on the number of purchases today.
+/// </summary>
 public sealed partial class BuyActiveWnd : BaseWnd
 {
     [Argument] int resonType;

@@ -15,8 +15,8 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         PopWindowManager.Instance.open(restype == ResourceTypeDefine.ACHIEVEPOINT ? WndNameDefine.BUY_ACTIVE_WND_NAME : WndNameDefine.BUY_RESON_WND_NAME, [restype]);
 
     /// <summary>
-    /// Opens the window where the player can get more of a resource. For gold, this is the shop. Steps, which players need in the guild's territory,
-    /// can be bought at a lower price a few times a day. As long as such purchases are left, their own window opens.
+    /// Opens the window where the player can get more of a resource. For gold, this is the shop. For movement points, this is a window with a few
+    /// cheaper purchases per day, as long as any of them are left today.
     /// </summary>
     public void GetMore(int restype)
     {

@@ -84,7 +84,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
         _ => true,
     };
 
-    /// <summary>Whether the shop shows the panel's tab. In a closed test, the tabs for packs and gold are hidden, since nothing is sold.</summary>
+    /// <summary>Whether the shop shows the given tab. In a closed test, the tabs for packs and gold are hidden, since nothing is sold.</summary>
     public bool IsShown(OPENMALLTYPE sign) => IsServed(sign) && !(sign is OPENMALLTYPE.GIFT or OPENMALLTYPE.CHARGE && IsCloseTest());
 
     // The main shop, as listed by the server.
@@ -123,7 +123,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
         else FlyWordManager.Instance.showSystemTips(Text("ITEM_NOTALLMONEY_STR", ItemUtil.getItemName(goods.p_pricetype)));
     }
 
-    // The exclusive month card, as last sent by the server.
+    // The special monthly card, which gives the player a reward every day.
 
     SpecialCard m_specialCard;
 
@@ -177,7 +177,7 @@ public sealed class MallData
     public MallVo? getDataById(int id) => m_malllist.Find(goods => goods.p_id == id);
 }
 
-/// <summary>The exclusive month card.</summary>
+/// <summary>The special monthly card, which gives the player a reward every day.</summary>
 /// <param name="left_day">Above 0 while the player has the card.</param>
 /// <param name="state">1 if today's reward can be claimed.</param>
 public readonly record struct SpecialCard(int left_day, byte state)

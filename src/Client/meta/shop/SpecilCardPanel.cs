@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The exclusive month card with its remaining days and daily rewards.</summary>
+/// <summary>Shows the special monthly card, with its remaining days and its daily rewards.</summary>
 [Template("Mall/SpecilCardPanel")]
 public sealed partial class SpecilCardPanel : BaseWnd
 {

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-// The current stage of the story: a picture of the construction, its tasks, and the reward for completing all of them.
+// The current stage of the story: a picture, the stage's tasks, and the reward for completing all of them.
 public sealed partial class StageTaskWnd
 {
     const float RewardSize = 0.8f, LeaveTime = 0.2f;

@@ -190,8 +190,7 @@ public sealed partial class StageTaskWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns the daily or weekly tasks. Empty while their tab is locked: the tasks already make progress, but the player could not see the rewards
-    /// after claiming them.
+    /// Returns the daily or weekly tasks. Returns none while their tab is locked, so that the player cannot claim rewards without seeing them.
     /// </summary>
     IEnumerable<TaskVo> Duties(TASK_TYPE type) => IndexOf(type) < 0 ? [] : Tasks.getDataByType(type);
 

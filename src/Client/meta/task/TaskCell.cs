@@ -34,7 +34,7 @@ public sealed partial class TaskCell : NamedTaskCell
     {
         base.registEvent();
         Hear(Event.TASK_UPDATE);
-        // Changes of side tasks are reported by the event for the town's story, not by the event above.
+        // This event reports changes of side tasks.
         Hear(Event.STAGE_TASK_UPDATE);
 
         void Hear(Event<q[]> update) => Subscribe(update, changed =>

@@ -63,7 +63,7 @@ public sealed partial class TaskManager
         FlyWordManager.Instance.showSystemTips(string.Join(", ", won));
     }
 
-    // These methods are empty, so that scripts can replace them.
+    // These methods do nothing, and only exist so that scripts can replace them.
     public void recv_hero_time_quest_accept_success_s2c(hero_time_quest_accept_success_s2c msg) { }
     public void recv_hero_time_quest_refuse_success_s2c(hero_time_quest_refuse_success_s2c msg) { }
     public void recv_hero_time_quest_update_has_new_s2c(hero_time_quest_update_has_new_s2c msg) { }

@@ -159,7 +159,7 @@ public sealed partial class TaskManager
         }
     }
 
-    /// <summary>Returns the obstacle that the destination's row names. If it names none, returns the next obstacle to clear.</summary>
+    /// <summary>Returns the obstacle whose ID is the first parameter. If no ID is given, returns the next obstacle to clear.</summary>
     static BuildingVo? ToClear(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextToClear;
 
     /// <summary>

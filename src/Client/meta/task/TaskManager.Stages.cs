@@ -43,8 +43,8 @@ public sealed partial class TaskManager
     public void OpenWaitingTask()
     {
         TaskTab[] tabs = [TaskTab.Stage, .. HasClaimableDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
-        // Ignores the badge on the tab with heroes' requests. This badge can also mean that a request is unanswered. An unanswered request has no
-        // reward to claim, and has a notice of its own.
+        // Ignores the tab with heroes' requests. The badge on this tab may only mean that a request is unanswered, not that there is a reward to
+        // claim.
         var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
         if (waiting is null or { Type: TASK_TYPE.STAGE })
         {

@@ -149,7 +149,9 @@ public abstract partial class TaskListCell : NewQorBaseCell
 
     protected void Appear(int showindex, Action? finished = null) => FadeIn(bg.Get<UIWidget>()!, showindex * RowDelay, finished);
 
-    /// <summary>Opens the place where the task can be done. The current window closes, unless the task is done there.</summary>
+    /// <summary>
+    /// Opens the task's destination, such as a window or a building. Closes the current window, unless the current window is the destination.
+    /// </summary>
     protected void Go(int jump, params object?[] list)
     {
         if (TaskManager.Instance.openOtherWnd(jump, list) && quest_goto_proto.Instance.FindById(jump)?.type != (int)TASK_JUMPTYPE.STAGETASK_INFO) MakeRoom();

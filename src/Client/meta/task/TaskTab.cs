@@ -2,7 +2,6 @@ using static Client.TASK_TYPE;
 
 namespace Client;
 
-/// <summary>A tab in the task window, for one type of task.</summary>
 /// <param name="Title">The text key of the caption.</param>
 public sealed record TaskTab(TASK_TYPE Type, string Title, string Icon)
 {

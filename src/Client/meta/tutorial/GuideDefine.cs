@@ -36,7 +36,7 @@ public static class GuideDefine
         WITH_ACTION = 1,
         /// <summary>A conversation ends.</summary>
         WITH_DIALOG = 2,
-        /// <summary>The player clicks after the last line in the speech bubble.</summary>
+        /// <summary>The step ends when the player clicks after the last line in the speech bubble.</summary>
         WITH_SMALLDIALOG = 3,
         WITH_SMALLDIALOGWITHOUTPRE = 4,
         CHOOSE_BUILDING = 5,

@@ -79,7 +79,7 @@ public sealed partial class GuideManager
     public void AdjustOnlyCurGuideShow() => adjustPos(true);
 
     /// <summary>Moves the pointers to the target's current position.</summary>
-    /// <param name="onlyadjust">Whether to keep the time limit within which a missing target must appear. If false, the time limit starts again.</param>
+    /// <param name="onlyadjust">If false, also restarts the time limit within which a missing target must appear.</param>
     public void adjustPos(bool onlyadjust)
     {
         if (m_isGuideIng) m_showMgr.adjustPos(onlyadjust);

@@ -96,12 +96,11 @@ public sealed partial class GuideManager
     }
 
     /// <summary>Handles the use of beads, which ends the current step.</summary>
-    /// <param name="isAsTaught">Whether the player has used the beads that the step showed, in the way that it showed. Only in this case, the step
-    /// counts as done.</param>
+    /// <param name="isAsTaught">Whether the player has used the beads in the way that the step showed. If not, the step does not count as done.</param>
     internal void OnBeadsUsed(bool isAsTaught)
     {
-        // A step that started during the attack may not have been shown yet. It stays active and is shown once the team can act again. If its target
-        // has disappeared, the step ends.
+        // A step that started during the team's attack may not have been shown yet. Such a step stays active until the player has seen it, unless its
+        // target has disappeared.
         if (IsLearntByDoing || m_showMgr.HasPointed || Current is { } step && GuideTarget.IsOutOfSight(step)) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
     }
 
@@ -121,11 +120,11 @@ public sealed partial class GuideManager
     }
 
     /// <summary>
-    /// For scripts: reports an event by its names. A step that waits for a different event stays active, unless it is the last step of its lesson.
+    /// For scripts: reports events. Ends the current step if the step waits for one of these events. The last step of a lesson always ends.
     /// </summary>
     public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
 
-    /// <param name="paramsArr">The names of the event. If null, the step ends regardless of what it waits for.</param>
+    /// <param name="paramsArr">The names of the events that have happened. The step ends if it waits for one of them. If null, the step always ends.</param>
     void execuitNextGuide_Internal(string[]? paramsArr, bool isnormal)
     {
         if (paramsArr is null || !isnormal)
@@ -162,10 +161,7 @@ public sealed partial class GuideManager
         ExecuteNextWaitActionGuide(GUIDE_WAIT_ACTION_BC + building.p_type.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>
-    /// Ends a step that waits for the end of work on a building, if there is no such work. If the work's time is up but its end has not been reported
-    /// yet, reports the end now.
-    /// </summary>
+    /// <summary>Ends the current step if the step waits for work on a building, but no such work is in progress.</summary>
     internal void EndIdleWait()
     {
         if (Current is not { } step || !IsWait(step) || step.trigger_wnd_name?.StartsWith(GUIDE_WAIT_ACTION_BC, StringComparison.Ordinal) != true) return;
@@ -208,14 +204,14 @@ public sealed partial class GuideManager
     /// </summary>
     public bool IsCanExecuteNextStep() => m_currentGuideId <= 0 || m_currentGuideState != GuideStepState.Running || m_showMgr.IsFocusWidgetActive() != GuideWnd.FocusInView;
 
-    // Points out the next task when the player is in the city and nothing else is happening.
+    // Hints that point out the next task. These hints appear when the player is in the city and nothing else is happening.
 
     /// <summary>The lesson that last led the player to something unaffordable. Null if there is none.</summary>
     int? unaffordableLesson;
 
     /// <summary>
-    /// Stops a lesson that has led the player to something unaffordable. Otherwise, the finger would point there again and again. Until the scene
-    /// changes, this lesson can only start again to lead the player to an earned reward.
+    /// Stops a lesson that has led the player to something unaffordable, and blocks this lesson until the scene changes. Otherwise, the finger would
+    /// point there again and again. Only the steps that lead to the reward of a completed quest are not blocked.
     /// </summary>
     internal void OnUnaffordable()
     {

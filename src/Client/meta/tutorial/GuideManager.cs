@@ -9,7 +9,9 @@ namespace Client;
 public sealed partial class GuideManager : BaseManager<GuideManager>
 {
     const int NoStep = 0, Recorded = 1, NothingPaused = -1;
-    /// <summary>Used instead of the ID of a new game feature, for lessons about a building.</summary>
+    /// <summary>
+    /// The value of the column "news" for lessons about a building. For lessons about a new game feature, this column contains the feature's ID.
+    /// </summary>
     internal const int OfBuilding = -1;
 
     readonly Guidetrigger m_trigger = new();
@@ -81,8 +83,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
             && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
 
     /// <summary>
-    /// Whether a lesson may start in the city. Only lessons about a new game feature or building are restricted: they start there once per session,
-    /// until the player has completed them. They never start before the feature has been announced.
+    /// Whether a lesson may start when the player arrives in the city. Most lessons always may. A lesson about a new game feature or building starts
+    /// there only once per session. A lesson about a feature also has to wait until the feature has been announced.
     /// </summary>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
         || !shownAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));

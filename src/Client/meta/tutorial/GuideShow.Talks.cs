@@ -61,9 +61,7 @@ partial class GuideShow
 
     public void closeTalkLogWnd(object?[]? list) => Forget(ref m_TalkLogWnd);
 
-    /// <summary>
-    /// Creates the window of the first conversation. Scripts call this method, because they register the window under a different name.
-    /// </summary>
+    /// <summary>Creates the window for the end of the prologue. Only scripts call this method.</summary>
     public BaseWnd openFirstScenarioWnd(Template[] templates, object?[]? list) => m_firstScenarioWnd = templates[0].Create(UIManager.Instance.uiEffectLayer).Add<FirstScenarioWnd>();
 
     public void closeFirstScenarioWnd(object?[]? list) => Forget(ref m_firstScenarioWnd);

@@ -149,7 +149,10 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// <summary>Whether the team is still carrying out its last command. Lessons about beads wait for it.</summary>
     public static bool IsTeamBusy => BattleManager.Instance.p_BattleCore is { IsWaitingForChoice: false };
 
-    /// <summary>Returns the area of several adjacent beads. The path contains the first and the last bead, separated by a comma.</summary>
+    /// <summary>
+    /// Returns the screen area of a row of adjacent beads (the pieces on the battle board). The path contains the numbers of the first and the last
+    /// bead, such as "2,4".
+    /// </summary>
     static GuideTarget? Units(string path)
     {
         int[] run = [.. path.Split(',').Select(static part => int.Parse(part, CultureInfo.InvariantCulture))];

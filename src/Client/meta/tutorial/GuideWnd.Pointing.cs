@@ -97,7 +97,7 @@ public sealed partial class GuideWnd
         : !HasFocus ? UiRectangle.Around(Vector2.Zero, Vector2.Zero)
         : isPlaced && missingSince is null ? UiRectangle.Around(Node.ToWorld(new(m_touchpos.Center, 0)).AsVector2(), m_touchpos.Size) : null;
 
-    /// <param name="onlyadjust">Whether to keep the time limit within which a missing target must appear. If false, the time limit starts again.</param>
+    /// <param name="onlyadjust">If true, only moves the pointers. If false, also restarts the time limit within which a missing target must appear.</param>
     public void adjustPos(bool onlyadjust) => initPos(onlyadjust);
 
     protected override void OnUpdate()

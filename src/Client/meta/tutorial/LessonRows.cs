@@ -3,19 +3,37 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the tutorial's lessons from the lessons.json of each feature. <para>A lesson starts with one of its triggers ("begins") if its condition
-/// ("if") is true. If several lessons match, the first one in the files starts. The files are sorted by their first lesson number and share their
-/// "places". When the last step is done, the lesson's number is saved and it does not start again. Lessons marked "again" repeat until the "final"
-/// lesson has ended the first hour.</para> <para>In a step, "at" is the target: one of the "places", a path of nodes, or a type of target with its
-/// number, like "building 103". "says" is the text of the speech bubble, spoken by Ottilie or by the hero in the lesson's "who". "slide" is the
-/// distance that the finger shows to drag. "go" moves the camera to a building, "wait" lasts until the work on a building ends, and "byHand" ends an
-/// automatic battle. If the target is missing, an "optional" step is left out, and any other step ends the lesson. "sign" points at the marker above
-/// a building. "look" only explains the target, and any click continues.</para> <para>A lesson without triggers starts in the city, where its first
-/// step points at the task board. If the task board is already open, the lesson starts with the second step. "also" adds another trigger. A lesson
-/// with a "quest" leads to that quest and, once it is completed, to its reward with the text "paid". Rewards come before all other lessons. "inside"
-/// is a trigger that skips the steps leading to the quest. A lesson about a new function starts again in the city until the player has completed
-/// it.</para>
+/// Generates the tutorial's lessons from the lessons.json of each feature. If several lessons can start, those that lead to a reward come first.
+/// docs/lessons.md has examples.
 /// </summary>
+/// <remarks>
+/// <code>
+/// The fields of a lesson:
+/// "begins"    the triggers; by default, the lesson starts in the city or at the task board
+/// "also"      another trigger
+/// "if"        the condition for starting the lesson, see GuideCondition
+/// "who"       the hero who speaks; by default, Ottilie
+/// "again"     the lesson can start again until the "final" lesson has been completed
+/// "final"     marks the last lesson of the first hour
+/// "quest"     the quest that the lesson explains; two steps that lead to this quest are added at the start
+/// "inside"    a trigger that skips these two steps
+/// "paid"      the text for claiming the quest's reward
+/// "done"      another trigger for the steps that lead to this reward
+/// "steps"     the steps in their order
+/// The fields of a step:
+/// "at"        the target: one of the "places", a path of nodes, or a type and a number, such as "building 103"
+/// "from"      the side of the target on which the finger is shown; by default, "above"
+/// "slide"     the distance that the finger moves to show how to drag
+/// "says"      the text of the speech bubble
+/// "bubble"    the position of the speech bubble
+/// "look"      the step only explains the target, and any click continues
+/// "optional"  if the target is missing, the next step starts; without this field, the lesson ends
+/// "sign"      the step is about the marker above a building
+/// "go"        the building to which the camera moves
+/// "wait"      the building on which the work must end before the next step starts
+/// "byHand"    ends an automatic battle
+/// </code>
+/// </remarks>
 [NotForScripts]
 public sealed class LessonRows : IRowGenerator
 {
@@ -26,8 +44,8 @@ public sealed class LessonRows : IRowGenerator
     static readonly string NewFunction = $"{(int)GuideTriggerType.NewFuncOpen}_", NewLevel = $"{(int)GuideTriggerType.BuingingLevelUp}_";
 
     /// <summary>
-    /// The triggers of lessons that have none of their own. A lesson starts at its first step when the player arrives in the city or closes the task
-    /// board. It starts at its second step when the player opens the board, closes a window that its tasks lead to, or claims a stage's reward.
+    /// The default triggers, for lessons that define none. The triggers in inCity start a lesson at its first step, which points at the task board.
+    /// After the triggers in atBoard, the task board is usually open, so the lesson starts at its second step.
     /// </summary>
     static readonly string[] inCity = [Home, "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 
@@ -127,7 +145,7 @@ public sealed class LessonRows : IRowGenerator
     /// </summary>
     static string[] OnRoad(string level) => [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];
 
-    /// <summary>Adds the step to its triggers. A trailing "*" matches any round of a battle.</summary>
+    /// <summary>Registers the step for each of the triggers. A trigger that ends with "*" applies to all rounds of a battle.</summary>
     void Begin(string[] keys, int step)
     {
         foreach (var key in keys.SelectMany(static key => key.StartsWith(Road, StringComparison.Ordinal) ? OnRoad(key[Road.Length..]) : [key])

@@ -16,7 +16,8 @@ sealed record LessonStep(string At)
     static readonly int[] nowhere = [0, 0];
 
     /// <summary>
-    /// Whether the screen stays bright: the target is easy to find because it glows, because it closes a window, or because the player knows it.
+    /// Whether the screen is not darkened, because the step's target is easy to find: a glowing button, a close button, or something that the player
+    /// already knows.
     /// </summary>
     public bool IsLight => IsKnown || At is LessonSteps.Board or "prize" || At.StartsWith("leave", StringComparison.Ordinal);
 
@@ -25,7 +26,7 @@ sealed record LessonStep(string At)
         Says = step.TryGetProperty("says", out var says) ? says
             : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _),
             IsAboutSign = step.TryGetProperty("sign", out _), IsLook = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
-        // If the target is a quest, the player already knows it, since an earlier lesson has shown the way there.
+        // The player knows where to find quests, because an earlier lesson has shown the task board.
         IsKnown = step.Text("at").StartsWith("quest", StringComparison.Ordinal),
         Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
     };
@@ -40,7 +41,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     const int LinesOfStep = 10, Whole = 1000;
     internal const string Board = "board";
 
-    /// <summary>The rotation of the finger and its distance from the target, by the side of the target from which it points.</summary>
+    /// <summary>The finger's rotation and its offset from the target. The key is the side of the target on which the finger is shown.</summary>
     static readonly Dictionary<string, (int Turn, int X, int Y)> hands = new()
     {
         ["above"] = (180, -66, 115), ["below"] = (0, 66, -115), ["left"] = (270, -115, -66), ["right"] = (90, 115, 66),
@@ -65,8 +66,9 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     static readonly int[] nowhere = [0, 0];
 
     /// <summary>
-    /// Offsets that move the hole up, so that it also shows the marker above a building. onSign is for steps about the marker, and underSign for all
-    /// other steps. For clickable targets, the tutorial applies the offset twice.
+    /// Offsets that move the hole in the tutorial's dark mask up, so that the marker above a building is also visible. onSign is for steps about the
+    /// marker, and underSign for all other steps about a building. The tutorial applies the offset twice if the target is clickable, so the values
+    /// are half of the intended distance.
     /// </summary>
     static readonly int[] underSign = [0, 18], onSign = [0, 42];
 
@@ -125,7 +127,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
         return numbers is [var x, var y, var width, var height] ? ([x, y], [width, height]) : throw new InvalidDataException($"an area needs four numbers, not \"{words}\"");
     }
 
-    /// <summary>Adds the lines of a step. Returns the ID of the first one, or an empty string if there are none.</summary>
+    /// <summary>Adds the lines of text for a step's speech bubble. Returns the ID of the first line, or an empty string if there are none.</summary>
     string AddLines(int step, JsonElement says, int who)
     {
         if (says.ValueKind == JsonValueKind.Undefined) return "";

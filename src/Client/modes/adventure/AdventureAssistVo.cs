@@ -38,7 +38,7 @@ public sealed class AdventureAssistVo(adventure_assist assist)
     }
 }
 
-/// <summary>A goal of a loan hero, or all of the hero's goals together.</summary>
+/// <summary>A goal for a hero whom the player has borrowed. If p_index is All, the object represents all of the hero's goals together.</summary>
 public sealed class AdventureAssistTargetVo
 {
     const byte All = 4;

@@ -44,7 +44,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
     }
 }
 
-/// <summary>The poster of a tower: the next floor, the rewards that not every tower has, and the time until the tower opens or closes.</summary>
+/// <summary>The poster of a tower. Shows the next floor with its special rewards, and the time until the tower opens or closes.</summary>
 [Template("Adventure/ExploreInstanceCell")]
 public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntranceVo>
 {

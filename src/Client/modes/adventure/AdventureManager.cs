@@ -43,10 +43,10 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
 
     /// <summary>The floor of the latest fight that the player has started.</summary>
     public int GetLastFloorId() => m_fightfloor;
-    /// <summary>The floor of the latest fight with a loan hero that the player has started.</summary>
+    /// <summary>The floor on which the player last started a fight together with a borrowed hero.</summary>
     public int GetLastAssistFloorId() => m_fightlastassistId;
 
-    /// <summary>Whether there is a loan hero whom the player has not seen yet.</summary>
+    /// <summary>Whether there is a borrowed hero whom the player has not looked at yet.</summary>
     public bool GetHadAssistData() => m_data.GetHadNewAssistData();
     public List<AdventureAssistVo> GetAllAssistDataInAdventureOwnId(int ownId) => m_data.GetAllAssistDataInAdventureOwnId(ownId);
     public AdventureAssistVo? GetAssistDataById(int floorId) => m_data.GetAssistDataById(floorId);
@@ -109,8 +109,9 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         if (GetAssistDataById(id) is not null) Open(WndNameDefine.ADVENTURE_ASSISTANT_APPEAR_WND, id);
     }
 
-    /// <summary>Opens the window of a tower's loan heroes.</summary>
-    /// <param name="lastoutpostId">The ID of the floor whose hero is shown first. If it is 0, a new hero is shown first.</param>
+    /// <summary>Opens the window that shows the heroes whom the player has borrowed in a tower.</summary>
+    /// <param name="lastoutpostId">The ID of the floor whose hero is shown first. If it is 0, the window starts with a hero whom the player has not
+    /// looked at yet.</param>
     public void DoShowAssistInfoWnd(int ownId, int lastoutpostId) =>
         Open(WndNameDefine.ADVENTURE_ASSISTANT_WND, new AdventureAssistantWndData(GetAllAssistDataInAdventureOwnId(ownId), lastoutpostId));
 

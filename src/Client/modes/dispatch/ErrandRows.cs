@@ -8,8 +8,8 @@ public sealed class ErrandRows : IRowGenerator
 {
     const int OfGrade = 100, Grades = 9, LevelsApart = 10, Hour = 3600;
     /// <summary>
-    /// An errand's recommended strength for each hero is ForceAtStart, plus ForceOfLevel for each level that the player needs for the errand's grade.
-    /// Each grade above Masters adds ForceOfMasters, so that players have a reason to equip a second team with robots.
+    /// The recommended strength per hero is ForceAtStart + ForceOfLevel * L, where L is the player level that unlocks the errand's grade. For the
+    /// highest grades, a multiple of ForceOfMasters is added, so that players have a reason to equip a second team with robots.
     /// </summary>
     const int ForceAtStart = 500, ForceOfLevel = 45, ForceOfMasters = 800;
 

@@ -5,7 +5,8 @@ public static class SallyDefine
 {
     // Keys of rows in sally_common_proto. The values are in thousandths, except for COMMON_SALLY_COST_GOLD.
     /// <summary>
-    /// The key of a row. Its value is the part of an errand's time that always remains, however much the team's skills reduce the time.
+    /// The key of a row. Its value is the minimum duration of an errand, as a share of the normal duration. The team's skills cannot shorten the
+    /// errand further.
     /// </summary>
     public const string COMMON_SALLY_REDUCE_TIME_LIMIT_KEY = "1";
     /// <summary>

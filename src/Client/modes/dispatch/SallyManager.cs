@@ -87,7 +87,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
         return teamcurfight < 3 * taskfight ? (int)MathF.Floor((MathF.Pow(r, 3) + -9 * (r * r) + 27 * r + -11) * 0.125f * thousand) : max;
     }
 
-    /// <summary>Returns the effect of a condition as text, such as "-15%".</summary>
+    /// <summary>Returns the effect of an errand's condition on the errand's time, price or chance of success, such as "-15%".</summary>
     public static string GetSallyEffectValueStr(int effecttype, int effectvalue) =>
         ((SallyEffectType)effecttype is SallyEffectType.ReduceTime or SallyEffectType.ReduceCost ? "-" : "+") + Text("COMMON_PERCENT_STR", effectvalue / 10);
 

@@ -2,7 +2,7 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-/// <summary>The board with a card for each errand. The last card shows the next position that the player can unlock.</summary>
+/// <summary>The board with a card for each errand. The last card shows the next errand slot that the player can unlock.</summary>
 public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 {
     public enum SallyWndMenuType { All, Predestine, Going, Finish }
@@ -140,8 +140,8 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     void OnUpdateList(byte reason, List<int> ids)
     {
-        // If an errand was replaced because the player has seen its result, its card is not updated here. This happens at the end of the animation
-        // that shows the result.
+        // After the player has seen an errand's result, the server replaces the errand. In this case, the errand's card is not updated here, but at
+        // the end of the animation that shows the result.
         if (reason != (byte)SallyUpdateType.Check_Result)
         {
             foreach (var id in ids) CellOf(id)?.UpdateInfo();

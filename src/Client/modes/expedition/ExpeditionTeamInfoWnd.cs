@@ -29,7 +29,8 @@ public abstract partial class ExpeditionHeroCell : NewQorBaseCell<ExpeditionHero
     public void SetHeroHalfCellGo(Template state, Template life, Template card)
     {
         Card = state.Create(heronode).Add<BaseHeroHalfStateCell>();
-        // Hides the mark for heroes in treatment. It refers to the hero at home, and the copy on the expedition is never in treatment.
+        // Hides the "in treatment" mark, because this mark is about the hero at home. The card shows the hero's copy on the expedition, which is
+        // never treated.
         Card.p_isneedshowtreat = false;
         Card.SetHeroHalfCellGo(life, card);
         Card.SetClickEvent(_ => OnTap());

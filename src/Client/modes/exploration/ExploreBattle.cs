@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A battle of the story. After the battle, the player returns to the exploration level to which the battle belongs.</summary>
+/// <summary>A story battle. After the battle, the player returns to the exploration level to which the battle belongs.</summary>
 class QuestBattle(ExploreManager exploration) : BattleMode
 {
     protected ExploreManager Exploration => exploration;

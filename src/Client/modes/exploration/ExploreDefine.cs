@@ -28,7 +28,10 @@ public static class ExploreDefine
     public const string EXPLORE_COMMON_RECHALLENGE_COST = "6";
     /// <summary>The key of a row. Its value is how often remedies can be used at a camp.</summary>
     public const string EXPLORE_COMMON_SUPPLY_MAX_TIMES = "7";
-    /// <summary>The key of a row. Its value is the limit for a narrow win: the team's remaining health, in thousandths of its maximum.</summary>
+    /// <summary>
+    /// The key of a row in explore_common_proto. Its value is the highest remaining health with which a win counts as narrow, in thousandths of the
+    /// team's maximum health.
+    /// </summary>
     public const string EXPLORE_COMMON_JUST_PASS_KEY = "8";
     /// <summary>The key of a row. Its value is the item that is needed to sweep a level, which means to repeat it without playing.</summary>
     public const string EXPLORE_COMMON_SWEEP_COST_KEY = "10";

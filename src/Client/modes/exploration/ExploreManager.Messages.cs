@@ -56,7 +56,8 @@ public sealed partial class ExploreManager
     public void recv_explore_sweep_success_s2c(explore_sweep_success_s2c msg) => Event.EXPLORE_SWEEP_SUC.Publish(msg);
     public void recv_explore_quest_recv_box_success_s2c(explore_quest_recv_box_success_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, false);
 
-    // Messages about the team and the items that it has found. After the player has left the level, they no longer change any data.
+    // Messages about the team and the items that the team has found. If a message arrives after the player has left the level, the message does not
+    // change any data.
 
     public void recv_explore_addition_add_s2c(explore_addition_add_s2c msg)
     {

@@ -72,7 +72,7 @@ public sealed partial class ExploreManager
     public string StrengthTip() => Text(
         explore_section_proto.Instance._table.Exists(row => GetLevelIsOpen(row.Number) && !GetLevelIsPass(row.Number)) ? "EXPLORE_HOW_TO_LEVEL_STR" : "EXPLORE_ONLY_TASKS_STR");
 
-    /// <summary>Whether only the player's level locks a chapter.</summary>
+    /// <summary>Whether a chapter is locked only because the player's level is too low.</summary>
     bool WaitsForLevel(int chapter, int difficulty) => m_data.GetChapterIsUnLockByTask(chapter, difficulty) && UnlockLevel(chapter, difficulty) > 0;
 
     static int IdOf(explore_chapter_protoItem row) => row.Number;
@@ -80,8 +80,8 @@ public sealed partial class ExploreManager
     public void RememberChapter(int chapter, byte difficulty) => m_selectedByHand = ((chapter, difficulty), FirstBadge());
 
     /// <summary>
-    /// Returns the given chapter if it has a badge, or else the first chapter that has one. However, if this first badge was already there when the
-    /// player last selected a chapter, returns the player's selection.
+    /// Returns the given chapter if it has a badge, or else the first chapter with a badge. However, if the player has already ignored that badge and
+    /// selected a different chapter, returns the player's selection.
     /// </summary>
     public (int Chapter, byte Difficulty) ChapterToShow(int chapter, byte difficulty)
     {

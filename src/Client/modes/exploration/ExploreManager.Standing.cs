@@ -86,7 +86,7 @@ public sealed partial class ExploreManager
     public void SetLastEnterSection(int level) => m_data.SetLastEnterSection(level);
     public int GetLastEnterSection() => m_data.GetLastEnterSection();
 
-    /// <summary>A level's number for players, such as "2-3".</summary>
+    /// <summary>Returns a level's number as the player sees it, such as "2-3".</summary>
     public string GetLevelShowStr(int level) => SectionRow(level) is { } row ? $"{ChapterRow(row.own_chapter)?.index}-{row.index}" : "";
 
     public string GetLevelShowStrWithDiffiCulty(int level) =>

@@ -23,7 +23,7 @@ public sealed partial class ExploreManager
     public int GetEquipedStuffCount(int stuff) => m_sectiondata?.GetEquipedStuffCount(stuff) ?? 0;
     public List<ExploreTrophyVo> GetAllTrophyDatas() => m_sectiondata?.p_trophies ?? [];
 
-    /// <summary>The team's heroes with their moods.</summary>
+    /// <summary>The heroes of the exploring team. Each entry contains a hero's data and mood.</summary>
     public List<BattleheroStatusVo> GetAllHeroStatusData() => m_sectiondata?.GetAllHeroStatusData() ?? m_data.GetAllHeroStatusData();
     public bool GetHeroIsInExplore(long heroId) => m_sectiondata?.GetHeroIsInExplore(heroId) ?? m_data.GetHeroIsInExplore(heroId);
 

@@ -11,7 +11,7 @@ public sealed class ExploreSectionPassVo(explore_section_pass_data data)
     public void UpdatePassCount(int count) => p_pass_count = count;
 }
 
-/// <summary>The heroes of the player's latest team with this number of members.</summary>
+/// <summary>The heroes of the player's latest team of a certain size. The game remembers one team for each size.</summary>
 public sealed class ExploreRecordHeroVo
 {
     public byte p_member_count { get; private set; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The result of a small game in an exploration level: a banner, and a comment by the host.</summary>
+/// <summary>The result of a minigame in an exploration level: a banner, and a comment by the host.</summary>
 [Template("MiniGame/GameResult")]
 public sealed partial class GameResult : BaseComponent
 {

@@ -30,7 +30,8 @@ public sealed class HttpMsgReader
     }
 
     /// <summary>
-    /// Returns the frames of a body, each without its length, or null if the body is incomplete. Bytes after the last frame are ignored.
+    /// Splits a body into its frames, and removes the length field before each frame. Returns null if the body is incomplete. Bytes after the last
+    /// frame are ignored.
     /// </summary>
     public static List<byte[]>? getFrames(byte[] body)
     {

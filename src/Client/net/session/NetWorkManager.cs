@@ -117,7 +117,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         if (isLock) Host.HoldScreen(true);
     }
 
-    /// <summary>Ends a request. Releases the screen if no other request blocks it.</summary>
+    /// <summary>Ends a request. Lets the player click again, unless another request still blocks the screen.</summary>
     public void unlockMsg(uint sn)
     {
         Global.httpClietnMgr.deleteMsg(sn);
@@ -166,7 +166,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 
     void CheckChannel()
     {
-        // The channel's login must reach the server before any heartbeat, so it is sent first.
+        // The login message of the TCP connection must reach the server before any heartbeat, so this message is sent first.
         if (isLoginDue) trySendTcpConnect();
         m_nor_socket?.update();
     }

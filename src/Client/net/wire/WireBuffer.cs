@@ -16,7 +16,10 @@ public sealed class WireBuffer
     int start;
     int position;
 
-    /// <summary>The end of the valid bytes when the position was last set. Bytes that were written since then are not included.</summary>
+    /// <summary>
+    /// The end of the valid bytes when the position was last set. Writing only moves the position, so the current end is the greater of this value
+    /// and the position.
+    /// </summary>
     int end;
 
     public WireBuffer()

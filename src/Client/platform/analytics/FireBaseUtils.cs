@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Reports events to the analytics service of the phone's manufacturer.</summary>
 public static class FireBaseUtils
 {
     public const string JOIN_GUILD = "join_guild";

@@ -152,7 +152,7 @@ public sealed partial class PlatformBrindle : KitEdition
         deletion.Fail();
     }
 
-    // The external accounts that the player has linked to the game. The player can log in with any of them.
+    // Links external accounts to the player's game account. The player can log in with any linked account.
 
     readonly KitRequest link, unlink, deletion;
 

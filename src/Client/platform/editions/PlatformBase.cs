@@ -78,7 +78,9 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Called each time the server reports the player's level, even if the level has not risen.</summary>
     public virtual void levelup(int lastlevel, int newLevel) { }
 
-    /// <summary>Called when the player has closed the window for accounts of the game's own service.</summary>
+    /// <summary>
+    /// Called when the game's own login window has closed. Editions in which players log in with a publisher's account do not use this window.
+    /// </summary>
     public virtual void loginFinish() { }
 
     public virtual void SubmitCustomerServer(int type, DateTime? time, string des) { }

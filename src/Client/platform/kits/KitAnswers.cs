@@ -51,7 +51,8 @@ public static partial class KitAnswers
         public string Name => name;
 
         /// <summary>
-        /// Chooses the first of the given answers whose placeholders can all be filled in. Carries out this answer's actions and returns its result.
+        /// Answers a call to the simulated SDK. Uses the first of the given answers whose placeholders can all be filled in. Carries out this
+        /// answer's actions and returns its result.
         /// </summary>
         public object? Answer(JsonObject[] answers, object?[] arguments)
         {
@@ -95,7 +96,9 @@ public static partial class KitAnswers
             return Value(answer["gives"]);
         }
 
-        /// <summary>Reports paid purchases to the game's servers until the servers confirm them. Some publishers' servers do the same.</summary>
+        /// <summary>
+        /// Simulates a publisher's servers: reports paid purchases to the game's servers until the game's servers confirm the purchases.
+        /// </summary>
         void Report(string? receipt = null)
         {
             string[] paid = [.. StringUtils.GetStringArray(Key(Paid)), .. receipt is null ? [] : new[] { receipt }];

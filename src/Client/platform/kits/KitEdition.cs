@@ -57,10 +57,8 @@ public abstract class KitEdition : PlatformBase
         lock (gate) callresults.Add(answer);
     }
 
-    /// <summary>
-    /// Handles an answer of the SDK that should be a JSON object. If the answer cannot be read, all requests that are waiting for an answer fail.
-    /// </summary>
-    /// <param name="isAwaited">Whether a request may be waiting for this answer. If false, an unreadable answer is only ignored.</param>
+    /// <summary>Handles an answer from the SDK, which should be a JSON object. If the answer cannot be read, all waiting requests fail.</summary>
+    /// <param name="isAwaited">Whether a request may be waiting for this answer. If false, an unreadable answer has no effect.</param>
     protected void Read(string text, Action<JsonObject> handle, bool isAwaited = true)
     {
         try
@@ -141,8 +139,8 @@ public abstract class KitEdition : PlatformBase
     public override void ChooseAgain() => IsChoosing = true;
 
     /// <summary>
-    /// Restarts the game to get a new signature from the publisher, since the old one may have expired. Does not restart a second time in a row, so
-    /// that the player can see why the new signature was refused.
+    /// Restarts the game to get a new login signature from the publisher, since the old one may have expired. Does not restart the game twice in a
+    /// row, so that the player can see why the new signature was refused.
     /// </summary>
     protected void Renew()
     {

@@ -66,7 +66,7 @@ public sealed class KitQuestion(WoxComponent edition)
     Action? onFailure;
     int number;
 
-    /// <summary>Calls the SDK, and forgets any earlier question.</summary>
+    /// <summary>Calls the SDK. If an earlier call is still waiting for an answer, a failure of that call is no longer reported.</summary>
     /// <param name="onSilence">Called if there is no answer in time. If null, <c>onFailure</c> is called instead.</param>
     public void Ask(Action call, Action onFailure, Action? onSilence = null, float patience = Patience)
     {

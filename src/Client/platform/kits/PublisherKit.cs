@@ -6,7 +6,7 @@ public sealed class PublisherKit(string javaClass)
     /// <summary>Represents the app's Android activity, which many SDKs need as first argument.</summary>
     public const string Activity = "activity";
 
-    /// <summary><exception cref="JavaException">The phone does not have the SDK, or the SDK does not have the method.</exception></summary>
+    /// <exception cref="JavaException">The phone does not have the SDK, or the SDK does not have the method.</exception>
     public object? Call(string method, params object?[] arguments) => JavaBridge.Call($"{javaClass}.{method}", arguments);
 
     /// <summary>Calls an SDK method that returns a Boolean value. If the method is missing, returns false.</summary>

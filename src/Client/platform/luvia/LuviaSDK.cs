@@ -13,7 +13,6 @@ public sealed record LuviaUser(string Account, string AccountType, bool New, str
     }
 }
 
-/// <summary>The publisher's SDK of the Google Play edition.</summary>
 public static class LuviaSDK
 {
     public const string EditionName = "GooglePlay";

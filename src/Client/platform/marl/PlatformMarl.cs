@@ -14,9 +14,9 @@ public sealed partial class PlatformMarl : KitEdition
     const int Twitter = 1, Facebook = 2;
 
     /// <summary>
-    /// The answers that the SDK may still send, by login method (Twitter or Facebook). The SDK can answer a request twice, even minutes later, and
-    /// does not say which method an answer is for. With the wrong method, the player would get a new, empty game account. Therefore, while N answers
-    /// for the other method may still come, an account is only accepted once the SDK has named it N + 1 times in a row.
+    /// The answers that the SDK may still send, by login method. The SDK can answer a request twice, even minutes later, and does not say which
+    /// method an answer is for. With the wrong method, the player would get a new, empty game account. Therefore, an account is only accepted once
+    /// the SDK has named it more times in a row than there can be late answers for the other method.
     /// </summary>
     readonly List<object>[] mExpected = [[], [], []];
     string mNamedAccount = "";
@@ -168,7 +168,7 @@ public sealed partial class PlatformMarl : KitEdition
     public override void showPrivacy() => PopWindowManager.Instance.open(WndNameDefine.TERMTABINFO_WND,
         ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }]);
 
-    /// <summary>Writes a mail to the customer service, and passes it to the SDK for sending.</summary>
+    /// <summary>Writes an email to customer service, and passes the email to the SDK for sending.</summary>
     public override void SubmitCustomerServer(int type, DateTime? time, string des)
     {
         var when = time is { } moment ? ServerDataTimeManager.Instance.formatTime("MM/dd HH:mm", TimeUtils.getUnixTimeInt(moment)) : "";

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The Orrin edition. The game cannot start until the publisher's SDK is ready.</summary>
 public sealed class PlatformOrrin : KitEdition
 {
-    /// <summary>The action that an answer from the SDK is about.</summary>
+    /// <summary>The action to which an answer from the SDK refers.</summary>
     public enum INeskListenter { INIT = 1, LOGIN = 2, PAY = 3, LOGOUT = 4 }
 
     /// <summary>If the SDK fails to start, the game waits this many seconds before it asks the player whether to try again.</summary>

@@ -72,8 +72,6 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     static amulet_protoItem? Row(int proto) => amulet_proto.Instance.FindById(proto);
 
-    // Skills, whose levels depend on the grade of the amulet
-
     /// <summary>Returns the additional skills of an amulet.</summary>
     /// <param name="list">The key of the attribute that contains the skills. The amulet's own skills and the new ones that the player can accept are
     /// stored in different attributes.</param>

@@ -48,7 +48,8 @@ public sealed class HeroListData
     }
 
     /// <summary>
-    /// Updates a hero's attributes, and records the changes so that windows can show them. A change in the hero's strength is recorded first.
+    /// Updates a hero's attributes, and records the changes so that windows can show them. The change in strength is put at the start of the list, so
+    /// that windows show it first.
     /// </summary>
     public void updateAssistantData(long heroid, kvobject[] kvs)
     {

@@ -14,8 +14,8 @@ public sealed class HeroRows : IRowGenerator
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>
-    /// From player level SlowdownStart on, all modes and offers give players experience, so each level needs more of it. The additional amount rises
-    /// by SlowdownPerLevel per level, for SlowdownLevels levels.
+    /// After player level SlowdownStart, players earn experience in more and more game modes, so each level requires more experience. The additional
+    /// amount rises by SlowdownPerLevel per level, for SlowdownLevels levels.
     /// </summary>
     const int SlowdownStart = 5, SlowdownPerLevel = 5, SlowdownLevels = 20;
     /// <summary>From player level SecondSlowdownStart on, all modes are unlocked, so the experience needed for a level rises even faster.</summary>
@@ -108,7 +108,7 @@ public sealed class HeroRows : IRowGenerator
             dec_exp = star switch { 5 => 500, 4 => 150, _ => 50 },
             effective_rate = kind.Letter == 'S' ? 3000 : 2000,
             durable_rate = kind.Letter == 'D' ? 3000 : 2000,
-            // Disables the tavern's mark for heroes that the player has never had.
+            // The tavern can mark heroes that the player has never had. 0 disables this mark.
             guideopen = 0,
             sex = $"HERO_SEX_{hero.GetProperty("sex").GetString()}",
             age = hero.GetProperty("age").GetInt32(),

@@ -32,7 +32,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     public void send_break_c2s(long heroid) => send_hero_enhance_break_c2s(heroid);
 
-    /// <param name="clickweakCount">The number of items used in place of copies.</param>
+    /// <param name="clickweakCount">The number of items that the awakening uses up in place of other heroes of the same kind.</param>
     public void send_weak_c2s(long heroid, List<long> herolist, int clickweakCount) =>
         send_hero_enhance_weak_c2s(heroid, [.. herolist], (byte)clickweakCount);
 
@@ -53,7 +53,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         HeroListManager.Instance.getHeroDataByProto(hero.getValueInt32(ATTR_PROTOID))
             .Count(copy => copy.getValueInt64(ATTR_ID) != hero.getValueInt64(ATTR_ID) && !BoardGirlManager.Instance.IsBoardGirl(copy));
 
-    /// <summary>Returns the item that can replace a copy of a hero.</summary>
+    /// <summary>Returns the item that an awakening can use up in place of another hero of the same kind.</summary>
     public static int StandInOf(servant_hero_protoItem row)
     {
         var common = row.resourcetype != 0 ? COMMON_WEAKITEMSPECIAL : row.star > HeroDefine.HERO_STAR_PURPLE ? COMMON_WEAKITEMSTART5 : COMMON_WEAKITEMSTART4;
@@ -101,7 +101,8 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     public void recv_hero_enhance_nothing_to_handle_s2c(hero_enhance_nothing_to_handle_s2c msg) => specialdata.heroid = 0;
 
     /// <summary>
-    /// Whether a hero of this kind could awaken. Checks the hero with the highest level. All other heroes of this kind count as copies.
+    /// Whether a hero of this kind could awaken. An awakening uses up other heroes of the same kind. Therefore, only the hero with the highest level
+    /// is checked, and the others can be used up.
     /// </summary>
     static bool CanAwaken(servant_hero_protoItem row, List<BaseData> heroes)
     {

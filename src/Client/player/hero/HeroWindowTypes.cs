@@ -12,7 +12,7 @@ public enum HeroCellOpenType
     FAVOR_TASK_EXPLORE = 70001,
     FAVOR_TASK_CHALLENGE = 70002,
     FAVOR_TASK_HONOR = 70003,
-    /// <summary>The cell marks the hero for any running task.</summary>
+    /// <summary>The cell has a mark if the player has accepted a request from this hero and not fulfilled it yet.</summary>
     FAVOR_TASK_WND = 70004,
 }
 

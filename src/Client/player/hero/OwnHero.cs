@@ -11,7 +11,9 @@ public static class OwnHero
 
     static IEnumerable<int> Beginners => class_proto.Instance._table.Select(static row => row.model_id);
 
-    /// <summary>The proto ID of this hero. If the player has no heroes yet, the proto ID of the first hero that can be chosen.</summary>
+    /// <summary>
+    /// The ID of the kind of hero that the player chose at the start. If the player has no heroes yet, the ID of the first kind that can be chosen.
+    /// </summary>
     public static int Proto
     {
         get

@@ -14,7 +14,8 @@ public sealed partial class BarDrawSceneController : WoxComponent
     const float LongestWait = 8;
     const int PurpleStars = 4;
     /// <summary>
-    /// The effects of the light in the door's gap, from common to rare heroes. GapTime is the number of seconds between two effects.
+    /// The IDs of the effects for the light in the gap of the tavern's door: blue, purple and gold. The rarer the new hero, the more of these effects
+    /// are shown. GapTime is the number of seconds between two effects.
     /// </summary>
     static readonly int[] gapLights = [1000113, 1000114, 1000115];
     const float GapTime = 0.4f;

@@ -58,7 +58,8 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public int GetDrawProbability(int protoId) => Pool?.show_diff.Find(shown => shown.list is [var hero, _, ..] && hero == protoId)?.list[1] ?? 1;
 
     /// <summary>
-    /// Returns the first and the last day of the token event. Returns an empty text if the event is neither running nor about to start.
+    /// Returns the first and the last day of the event in which recruiting earns tokens. Returns an empty text if the event is neither running nor
+    /// about to start.
     /// </summary>
     public string GetScoreActTimeStr()
     {
@@ -110,7 +111,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
     static void SaveRecruits(bar_draw_success_s2c msg) =>
         savedRecruits.Text = string.Join('|', ((int[][])[[msg.times_type], msg.hero_protoids, msg.new_hero_protoids, [msg.add_bar_score]]).Select(static numbers => string.Join(',', numbers)));
 
-    /// <summary>Clears the saved heroes, after the player has seen all of them.</summary>
+    /// <summary>Clears the saved list of new heroes that the player has not seen yet. Called after all of them have been shown.</summary>
     internal static void ForgetMissed() => savedRecruits.Text = "";
 
     static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];

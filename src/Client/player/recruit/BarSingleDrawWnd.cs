@@ -7,7 +7,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 {
     /// <summary>The ID of a row in servant_hero_proto that is used if the hero's own row is missing.</summary>
     const int Silhouette = 50302;
-    /// <summary>How long the change from the scene at the door to the hero takes, in seconds.</summary>
+    /// <summary>The number of seconds between the end of the scene at the tavern's door and the new hero's greeting.</summary>
     const float AfterScene = 0.1f;
     /// <summary>The maximum number of seconds to wait for the hero's model.</summary>
     const float LongestWait = 3;
@@ -50,7 +50,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     Node m_modelPos = null!;
     BaseModel? m_heroModel;
     /// <summary>
-    /// Whether the hero's model has loaded, and whether the scene at the door has ended. The hero only greets the player when both are true.
+    /// Whether the hero's model has loaded, and whether the hero can appear because the scene at the tavern's door is over. The hero greets the
+    /// player as soon as both are true.
     /// </summary>
     bool isHeroHere, isStageOpen;
     SelfLoadTexTure? m_rolePicTexLoad;

@@ -51,7 +51,7 @@ public sealed partial class BarUIWnd : BaseWnd
 
     public override void reShowVisible()
     {
-        // Shows the window again with its opening animation, since the closing animation has hidden it before the new hero appeared.
+        // Plays the opening animation again, because the closing animation hid the window before the new hero appeared.
         Enter();
     }
 
@@ -172,8 +172,7 @@ public sealed partial class BarUIWnd : BaseWnd
     }
 
     /// <summary>
-    /// An option in this window guarantees a certain hero after a number of recruitments. This is the hero's name. Of the heroes who are more likely
-    /// than usual at the moment, the option guarantees the one with the most stars.
+    /// The name of the featured hero with the most stars. An option in this window guarantees this hero after a number of recruitments.
     /// </summary>
     string GuaranteedHeroName => Text(FeaturedHeroes.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
 

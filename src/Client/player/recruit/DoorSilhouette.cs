@@ -8,7 +8,6 @@ public sealed class DoorSilhouette
     BaseModel? m_model;
     Node? m_place;
 
-    /// <summary>Loads the hero's silhouette while the bell rings. The new silhouette replaces the previous one.</summary>
     public void Load(int resId)
     {
         Release();

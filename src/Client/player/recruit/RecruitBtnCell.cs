@@ -16,7 +16,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
 
     RecruitState State => (RecruitState)(m_data?.status ?? 0);
 
-    /// <summary>Sets the type of the page that contains the group.</summary>
+    /// <summary>Sets the type of the page that contains this cell.</summary>
     public void setBtuuontype(int type) => m_type = type;
 
     protected override void registEvent()
@@ -68,7 +68,10 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
         }
     }
 
-    /// <summary>Whether the event has not started yet.</summary>
+    /// <summary>
+    /// Whether the player can invite the group as soon as the next event starts. Only used between events, when getLeftTime returns the time until
+    /// the next event.
+    /// </summary>
     bool IsEarly => State == RecruitState.Random && RecruitManager.Instance.getLeftTime() > 0;
 
     bool IsMine(int type, int index) => type == m_type && index == m_data?.index;

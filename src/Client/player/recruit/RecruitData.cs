@@ -9,7 +9,7 @@ public sealed class RecruitVo(pre_recruit_tab tab)
 {
     public int p_type { get; } = tab.type;
     public int p_unlock { get; private set; } = tab.unlock_tag;
-    /// <summary>The player who unlocked the page.</summary>
+    /// <summary>The player who unlocked this page for others by buying a group of heroes. Only set for pages of type GUILD.</summary>
     public display_role p_players { get; private set; } = tab.unlock_role;
     public List<pre_recruit_button> p_list { get; } = [.. tab.buttons.OrderBy(static button => button.index)];
 
@@ -25,7 +25,7 @@ public sealed class RecruitVo(pre_recruit_tab tab)
     public bool HavenotClick() => p_unlock != 0 && p_list.Exists(static button => button.status == (int)RecruitState.Random);
 }
 
-/// <summary>The state of the guest list, as sent by the servers.</summary>
+/// <summary>The state of the guest list, as sent by the servers. The guest list is an event in which players can buy groups of heroes.</summary>
 public sealed class RecruitData
 {
     const int Activity = 3;
@@ -66,7 +66,7 @@ public sealed class RecruitData
 
     public int getLeftTime() => TimeUtils.getLeftTime(m_nowTime, m_leftTime);
 
-    /// <summary>Whether the event is running, or the player can still buy a group from the last event.</summary>
+    /// <summary>Whether the event is running, or the player can still buy a group of heroes from the last event.</summary>
     public bool getActiveIsOpen() => m_act_tag || getActiveBtnIsOpen();
 
     public bool getActiveBtnIsOpen() =>
@@ -75,7 +75,10 @@ public sealed class RecruitData
     /// <summary>Whether the event is running and the player can still invite a group.</summary>
     public bool HavenotClick() => m_act_tag && HasUnused;
 
-    /// <summary>Whether the event is not running, but the player has not invited all groups.</summary>
+    /// <summary>
+    /// Whether there are groups of heroes that the player cannot invite, because the event is not running. Despite the method's name, the buttons of
+    /// these groups are inactive.
+    /// </summary>
     public bool IsButtomActive() => !m_act_tag && HasUnused;
 
     bool HasUnused => p_list.Exists(static tab => tab.HavenotClick());

@@ -7,7 +7,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     const int HeroType = 11, Hour = 3600, Day = 24 * Hour;
 
     readonly RecruitData m_data = new();
-    /// <summary>The hour of the day at which the reminder appears, by the clock of the player's device.</summary>
+    /// <summary>The hour of the day at which the player is reminded to invite a group of heroes, by the servers' clock.</summary>
     readonly int notifytime = 16;
 
     public RecruitManager()
@@ -30,7 +30,9 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public bool IsButtomActive() => m_data.IsButtomActive();
     public int getLeftTime() => m_data.getLeftTime();
 
-    /// <summary>Returns for how many more seconds a group can be bought. Uses the servers' clock, because the device's clock may be wrong.</summary>
+    /// <summary>
+    /// Returns for how many more seconds the player can buy a group of heroes. Uses the servers' clock, because the device's clock may be wrong.
+    /// </summary>
     public int getBtnLeftTime(pre_recruit_button button)
     {
         var hours = pre_recruit_common_proto.Instance.Find(HoursToBuy)?.value ?? 0;

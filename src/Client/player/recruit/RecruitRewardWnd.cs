@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows a group of heroes that was invited, and its price.</summary>
+/// <summary>Shows a group of heroes that the player has invited, and lets the player buy the whole group.</summary>
 [Template("Recruit/recruitRewardWnd")]
 public sealed partial class RecruitRewardWnd : BaseWnd
 {
@@ -34,7 +34,7 @@ public sealed partial class RecruitRewardWnd : BaseWnd
     BarFiveDrawWndActionStep m_stepIndex;
     QorPlayAnimtion m_playAnim = null!;
 
-    /// <summary>The gold price of a group that is normally sold for money. 0 if it has no gold price.</summary>
+    /// <summary>The price in gold of a group of heroes that is normally sold for money. 0 if the group cannot be bought with gold.</summary>
     int PayGold => chargeproto?.marlusegoldnum ?? 0;
 
     bool PaysWithGold => !m_isuseMoney || PayGold > 0;

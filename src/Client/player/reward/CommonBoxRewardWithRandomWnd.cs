@@ -61,7 +61,7 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
         ItemRow.Show(items, m_itencellGo, m_rewardform, (first, step));
     }
 
-    // These methods do nothing, so that scripts can replace them.
+    // Placeholders that scripts can replace.
 
     List<ItemVo> getShowItemdata() => [];
     bool getIsHaveRandomReward() => false;

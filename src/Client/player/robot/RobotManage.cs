@@ -71,7 +71,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
                 () => ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), place));
     }
 
-    /// <summary>Closes the robot window after a hero has put on a robot.</summary>
+    /// <summary>Closes the robot window after a hero has been equipped with a robot.</summary>
     /// <param name="slot">The robot's new item slot.</param>
     public static void EquipSuc(int slot) => (PopWindowManager.Instance.getWndByname(WndNameDefine.ITEM_ROBOT_WND) as RobotWnd)?.EquipSuc(slot);
 
@@ -99,7 +99,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     /// <summary>Returns the sprite for a port of a chip.</summary>
     public string getictypeSp(int type) => plugs.ElementAtOrDefault(type) ?? "";
 
-    /// <summary>Returns the large sprite for a port, which is grey if the port is not linked.</summary>
+    /// <summary>Returns the large sprite for a port of a chip. The sprite is grey if the port is not linked to a port of an adjacent chip.</summary>
     public string getictypeBigSp(int type, bool isactive) => type is < 1 or > 4 ? "" : isactive ? $"hexin_{type}" : $"hexin_{type}_weijihuo";
 
     public string getrobotbg(int type) => type switch
@@ -109,7 +109,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
         _ => "jiqirenkuang_5",
     };
 
-    /// <summary>Returns the frame around a robot that a hero wears.</summary>
+    /// <summary>Returns the sprite for the frame around a hero's robot.</summary>
     /// <param name="type">The robot's number of stars.</param>
     public string getrobotHerobg(int type) => type switch
     {

@@ -8,7 +8,7 @@ public sealed partial class RobotRankWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "ITEM_CHOSE_ROBOTRANK_STR");
 
-    /// <summary>Closes the window and returns 0, which means that the player has not chosen any kind.</summary>
+    /// <summary>Closes the window and passes 0 to the callback, because the player has not chosen a kind of robot.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => End(0, formclickcloseBtn);
 
     public override void onClickOutOfSelf()

@@ -47,7 +47,7 @@ public sealed partial class RobotConTips : BaseComponent
     [Node("ClickArea")] Node m_clickArea;
     [Node("Node/pos")] Node m_pos;
 
-    /// <param name="showdec">Whether to offer only the button for taking the robot off.</param>
+    /// <param name="showdec">Whether to offer only the button for removing the robot from its hero.</param>
     public void SetData(ItemVo robot, bool showdec) => LoadAssets(() =>
     {
         var panel = dollPanel.Create(m_pos).Add<RoleDollCon>();

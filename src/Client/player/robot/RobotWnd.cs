@@ -31,7 +31,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
 
     static List<ItemVo> All => ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP);
 
-    /// <summary>Closes the window after the hero has put on a robot.</summary>
+    /// <summary>Closes the window after the hero has been equipped with a robot.</summary>
     /// <param name="slot">The robot's new item slot.</param>
     public void EquipSuc(int slot)
     {

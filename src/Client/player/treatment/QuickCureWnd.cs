@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Asks for confirmation before heroes are healed immediately. Shows the total time, the free time and the price of the rest.</summary>
+/// <summary>
+/// Asks for confirmation before heroes are healed immediately. Shows the total treatment time, the time that the player can skip free of charge, and
+/// the price of the rest.
+/// </summary>
 public sealed partial class QuickCureWnd : BaseWnd
 {
     const int Hour = 3600, Midnight = 24;

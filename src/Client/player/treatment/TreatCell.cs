@@ -32,7 +32,7 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
         UpdateheroUI();
     }
 
-    /// <summary>Shows the button in grey if the player cannot use the remedy, since the number of treatments at a camp is limited.</summary>
+    /// <summary>Greys out the button if the player cannot use the remedy. At a camp, the number of treatments is limited.</summary>
     public void SetUsable(bool isUsable) => UIUtils.SetLit(m_quickBtn.Get<UISprite>()!, isUsable);
 
     public UIWidget? GetGuildArea() => m_quickBtn.Get<UIWidget>();

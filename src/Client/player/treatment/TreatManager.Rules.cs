@@ -34,7 +34,7 @@ public sealed partial class TreatManager
     /// <summary>Returns the price for healing all heroes immediately. Free treatment time is not subtracted.</summary>
     public int allneedRes(int buildingid) => GetCureCost(getAllNeedCureTime(buildingid, getAllNeedTreatHero()));
 
-    /// <summary>Returns a skill that contains the icon and the description of a wound.</summary>
+    /// <summary>Returns the icon and the description of a wound, which are stored as a skill.</summary>
     public BaseSkillData? getUnusualSkill(int treatkey, int value) => RowOf(treatkey, value) is { } row ? BaseSkillData.createSkillProtoData(row.skillId, value) : null;
 
     /// <summary>Whether a remedy cures any of the hero's wounds.</summary>

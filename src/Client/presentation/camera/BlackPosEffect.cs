@@ -5,10 +5,13 @@ namespace Client;
 /// <summary>The animations of the boards that are placed in front of the camera to darken the world.</summary>
 public sealed class BlackPosEffect : Component
 {
-    /// <summary>The names of the animator states, one for each BlackType, starting with NORMAL.</summary>
+    /// <summary>
+    /// Each BlackType is a way to darken the world with black boards in front of the camera. These are the names of the boards' animations, starting
+    /// with the one for NORMAL.
+    /// </summary>
     [Authored] public string[] BlackAnimations = [];
 
-    /// <summary>Returns the animation for a BlackType, or null if its boards do not move.</summary>
+    /// <summary>Returns the name of the animation that moves the black boards, or null if the boards do not move.</summary>
     public string? getClipByType(int type) =>
         BlackAnimations.ElementAtOrDefault(type - (int)BlackType.NORMAL) is { Length: > 0 } clip ? clip : null;
 }

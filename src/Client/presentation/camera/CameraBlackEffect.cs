@@ -136,7 +136,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         m_specialblackGo.LocalPosition = new Vector3(0, 0, SpecialDistance);
     }
 
-    /// <summary>Shows the boards for the latest request. Hides them if there is none.</summary>
+    /// <summary>Darkens the world in the way that the latest request demands. Ends the darkening if there is no request.</summary>
     void updateBlackCamera()
     {
         if (m_blackeffect.Count == 0)

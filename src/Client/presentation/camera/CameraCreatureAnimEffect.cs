@@ -8,10 +8,7 @@ public sealed class CameraCreatureAnimEffect : BaseCameraEffect
     readonly string m_actionName;
     readonly float m_fov;
     readonly Camera? m_tagCamera;
-    /// <summary>
-    /// Whether the action was not running at the last check, so that the effect has tried to start it. If the action is still not running after that,
-    /// the effect ends.
-    /// </summary>
+    /// <summary>Whether the effect has already tried to start the action. If the action is still not running afterwards, the effect ends.</summary>
     bool m_islastnotself;
 
     /// <param name="fov">The field of view if the creature has no camera. 0 keeps the current one.</param>

@@ -65,7 +65,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         return (position, Angles.FromRotation(Angles.Look(target + Turned(m_lookatDirect, turn) - position, Vector3.UnitY)));
     }
 
-    /// <summary>Turns a vector around the vertical axis of a camera that looks along this vector.</summary>
+    /// <summary>Rotates a vector. The rotation is relative to a camera that looks along the vector.</summary>
     static Vector3 Turned(Vector3 way, Quaternion turn) =>
         Vector3.Transform(new Vector3(0, 0, way.Length()), Angles.Look(way, Vector3.UnitY) * turn);
 

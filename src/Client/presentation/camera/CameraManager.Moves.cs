@@ -39,8 +39,8 @@ public sealed partial class CameraManager
         Replace(() => new CameraPullEffect(pos, euler, pullfinCall, durationtime));
 
     /// <summary>
-    /// Moves the camera back to a position. If the focus point has moved since the map was loaded, the position is shifted by the same distance. Does
-    /// nothing and returns false while a main move is running, unless this move is the orbit that the player controls.
+    /// Moves the camera back to a position. If the focus point has moved since the map was loaded, the position is shifted by the same distance. Only
+    /// interrupts the orbit that the player controls. During all other camera moves, does nothing and returns false.
     /// </summary>
     [ForScripts] public bool setMoveReturn(Vector3 pos, Action<EffectType>? finCall)
     {

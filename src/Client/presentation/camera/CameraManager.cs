@@ -60,8 +60,8 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
     public Camera? GetCharacterCamera() => m_blackEffect.IsBlacking ? m_blackEffect.BlackCamera : GetWorldCamera();
 
     /// <summary>
-    /// The pose at which camera moves start, and to which the camera usually returns afterwards. Moves with
-    /// <see cref="BaseCameraEffect.p_isUpdate2MainData"/> change this pose, so that the camera stays where they end.
+    /// The pose from which camera movements start, and to which the camera usually returns. A movement with
+    /// <see cref="BaseCameraEffect.p_isUpdate2MainData"/> changes this pose, so that the camera stays where the movement ends.
     /// </summary>
     public CameraData getCurCameraData() => m_mainData;
 
@@ -183,7 +183,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         m_mainData.setData(m_updateData);
     }
 
-    /// <summary>Replaces the main move without stopping it and without calling its callback.</summary>
+    /// <summary>Lets a new move control the camera. The previous move is dropped: neither its Stop method nor its callback is called.</summary>
     public void setMainMove(BaseCameraEffect move, Action<EffectType>? finCall)
     {
         m_mainMove = move;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Moves the camera to a close-up, and then calls pullCall. Keeps the camera there until another main move replaces this one.</summary>
+/// <summary>
+/// Moves the camera to a close-up, and then calls pullCall. The camera stays at the close-up until another camera move replaces this one.
+/// </summary>
 public sealed class CameraPullEffect(Vector3 pos, Vector3 euler, Action? pullCall, float durationtime) : BaseCameraEffect(EffectType.PULL_TO)
 {
     public const float PULL_CAMERA_TIME = 0.6f;

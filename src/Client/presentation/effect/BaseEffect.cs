@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// An effect, defined by its row in the effect table. The caller starts it, and must also end it if it loops. When the effect has ended, a new object
-/// takes over its nodes and goes into the pool. Code that still has a reference to the old object can therefore no longer change them.
+/// An effect, defined by its row in the effect table. The caller starts it, and must also end it if it loops. When the effect has ended, its nodes
+/// are reused in a new object. Code that still has a reference to the old object can therefore not change the next effect.
 /// </summary>
 public sealed partial class BaseEffect : BaseObjectNeedPool
 {
@@ -47,7 +47,10 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
 
     public bool getIsRunning() => state == EffectDefine.RUNNING && p_effect.Exists();
 
-    /// <summary>Returns how the effect is displayed: 2 for rays, 3 for effects with levels.</summary>
+    /// <summary>
+    /// Returns how the effect is displayed: 2 for a ray that grows towards a target, 3 for an effect with one part for each level of its buff. All
+    /// other values are for plain effects.
+    /// </summary>
     public int GetEffectDisplayType() => m_configItem?.displaytype ?? 0;
 
     /// <summary>Whether battles scale the effect to the size of the model.</summary>

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays the actions of a model, which are animations with a name, and reports their end. It is a component of the model's root. If an actor or a
-/// model is set, its mount plays the actions, too.
+/// Plays the actions of a model, and reports when an action has ended. Actions are animations with a name. If the model rides a mount, the mount also
+/// plays the actions that it supports.
 /// </summary>
 public sealed class ActionController : WoxComponent
 {
@@ -43,8 +43,8 @@ public sealed class ActionController : WoxComponent
     }
 
     /// <summary>
-    /// Sets the actor and the model that are changed by the events of actions. Models in windows have no actor. If the model is null, the actor's own
-    /// model is used.
+    /// Sets the actor and the model that animation events change. Models in windows have no actor. If the model is null, the actor's own model is
+    /// used.
     /// </summary>
     public void initEventProc(GOBase? go, BaseModel? model)
     {
@@ -57,8 +57,8 @@ public sealed class ActionController : WoxComponent
     public void SetUpdateModel(AnimatorMode mode) => m_animator?.Mode = mode;
 
     /// <summary>
-    /// Stops effects of events that are still running, so that they do not reappear when the model is shown again. Only needed for models without an
-    /// actor, for which m_useActorHashToUpdateEvent is set.
+    /// Stops the effects that animation events have started, so that these effects do not reappear when the model is shown again. Only needed for
+    /// models without an actor. For these models, m_useActorHashToUpdateEvent is true.
     /// </summary>
     public void Reinit()
     {

@@ -142,7 +142,10 @@ public sealed partial class ActorEventProc
         return sum;
     }
 
-    /// <summary>Returns the strength, from 0 to 1, of the first event of this type that has started.</summary>
+    /// <summary>
+    /// Returns the strength of an effect such as a fade, from 0 to 1. Uses the first event of this type that has started. Returns null if there is
+    /// none.
+    /// </summary>
     static float? First(IReadOnlyList<TypedEvent> events, ActionEventType kind, float time)
     {
         foreach (var each in events)

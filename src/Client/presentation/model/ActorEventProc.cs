@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Runs the events of an action while it plays: movement, pauses, scales, effects, sounds and faces. Models in windows have no actor. For them,
+/// Runs the events of an action while the action plays: movement, pauses, scales, effects, sounds and faces. For models in windows, go is null, and
 /// events that concern a battle do nothing.
 /// </summary>
 public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)

@@ -69,7 +69,7 @@ public sealed partial class BaseModel
         for (var i = 0; i < tints.Length; i++) SetCurMatDyeing(i + 1, tints[i]);
     }
 
-    /// <param name="index">The number of the part of the clothes, counted from 1.</param>
+    /// <param name="index">The index of the part to dye, starting at 1.</param>
     public void SetCurMatDyeing(int index, Ternary<int> hsv) => p_mainModel?.SetCurMatDyeing(index, hsv);
 
     public Color GetAvatarOriColor(int index) => p_mainModel?.GetAvatarOriColor(index) ?? Color.White;

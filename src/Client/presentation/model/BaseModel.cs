@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A figure, building or object in a scene. It consists of a main model and, for riders, the model of a mount. Both are below a common root node. Its
-/// attributes determine what it looks like.
+/// A figure, building or object in a scene. Consists of a main model and, for riders, the model of a mount. Both are below a common root node. The
+/// attributes in m_data determine the appearance.
 /// </summary>
 public sealed partial class BaseModel
 {

@@ -34,7 +34,7 @@ public class GOBase
 
     BaseModel? Ready => p_Model is { IsLoadingModel: false } ? p_Model : null;
 
-    /// <summary>The node that actions move. The root node stays at the position that the battle has calculated.</summary>
+    /// <summary>The node that is moved and turned by animation events. The root node stays at the position that the battle has calculated.</summary>
     Node? Body => p_Model?.p_RideNode ?? p_Model?.p_HeroNode;
 
     public void create(Action<GOBase>? finCall)

@@ -12,7 +12,7 @@ public interface IAnimInstance
 }
 
 /// <summary>
-/// Keeps the small creatures of a scene in groups with the same mesh and material. The renderer does not use these groups, since it always draws
+/// Groups the small creatures of a scene by mesh and material. Scripts can use these groups. The renderer does not need them, since it always draws
 /// equal meshes in one call.
 /// </summary>
 public sealed class AnimationInstancingManager : BaseManager<AnimationInstancingManager>

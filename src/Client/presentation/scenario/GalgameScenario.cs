@@ -18,7 +18,7 @@ public sealed class GalgameScenario : WoxComponent
         public int index;
         /// <summary>Determines when the event is over. A <see cref="GalgameContinueType"/>.</summary>
         public int continueType;
-        /// <summary>The duration in frames, for events that end after a time.</summary>
+        /// <summary>The duration in frames, for events that end after a fixed time.</summary>
         public float frame;
         public int action;
         public List<string> args = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Shows lines in the middle of the screen and captions at the bottom.
+// Shows lines of text in the middle of the screen, and captions at the bottom.
 public sealed partial class GalgameScenarioActor
 {
     const int WORD_HIGHT = 98;

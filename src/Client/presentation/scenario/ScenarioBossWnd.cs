@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Announces a boss. Shows the boss's name over a grey still image of the scene. An animated effect moves the name.</summary>
+/// <summary>Announces a boss. Shows the boss's name over a grey still image of the scene. The name moves together with an animated effect.</summary>
 public sealed partial class ScenarioBossWnd : BaseWnd
 {
     const int Margin = 4;
@@ -14,12 +14,14 @@ public sealed partial class ScenarioBossWnd : BaseWnd
     [Node("Node/BosscomeLb")] UILabel m_bosscontentLb;
 
     /// <summary>
-    /// Widgets of the animated effect. In each frame, the labels copy the position, size and transparency of the first two. The edge of the screen
-    /// copies the transparency of the third one.
+    /// Widgets of the animated effect. In each frame, the labels copy the position, size and transparency of the first two. m_dangerwd, the warning
+    /// frame around the screen, copies the transparency of the third.
     /// </summary>
     UIWidget? m_bossnameform, m_bosscomeform, m_dangerform;
 
-    /// <summary>The key of the effect. Scripts add the effect before they call <see cref="onAddEffectCallBack"/>.</summary>
+    /// <summary>
+    /// The key of the animated effect that moves the boss's name. Scripts must set this key before they call <see cref="onAddEffectCallBack"/>.
+    /// </summary>
     public int m_effectkey;
 
     protected override void onCreated()

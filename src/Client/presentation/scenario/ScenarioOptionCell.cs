@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>One of the answers that the player can choose in a talk. The answers appear one after the other.</summary>
+/// <summary>One of the answers that the player can choose in a dialogue. The answers appear one after the other.</summary>
 [Template("Guide/ScenarioOptionCell")]
 public sealed partial class ScenarioOptionCell : NewQorBaseCell
 {

@@ -27,8 +27,7 @@ public sealed partial class ScenarioTalkWnd
     BaseScene? m_3DChangeScene;
     RenderTarget? m_rdTxture;
     /// <summary>
-    /// Increases with every line of the talk. Delayed actions compare it with the value at their start, and do nothing if the talk has moved on to
-    /// another line.
+    /// Increases with every line of the dialogue. Delayed actions remember the value at their start, and do nothing if the value has changed since.
     /// </summary>
     int m_turn;
     /// <summary>Whether an animation is playing. Taps are ignored until it ends, and then the talk continues by itself.</summary>

@@ -15,7 +15,8 @@ public sealed partial class ScenarioTalkWnd
     internal const string Speaking = "speak";
 
     /// <summary>
-    /// The mode of a hero who may be missing from the player's team. If the hero is missing, another hero of the team speaks instead.
+    /// The display mode of a speaker who may be missing from the player's team. If the speaker is missing, a different hero of the team speaks
+    /// instead.
     /// </summary>
     internal const int OfTheTeam = 3;
 

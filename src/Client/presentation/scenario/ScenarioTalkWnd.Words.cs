@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-// Shows the text of a talk's line letter by letter. Long lines have several parts.
+// Shows a line of dialogue letter by letter. Long lines are split into several parts.
 public sealed partial class ScenarioTalkWnd
 {
     const string PlayerName = "{player_name}", SpeakerName = "talkname";

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A talk, one line after the other. A tap completes the text that is being written, then shows the next part of the line, and then the next line.
+/// Shows a dialogue line by line. A tap completes the text that is appearing. Further taps show the remaining parts of the line, and after them the
+/// next line.
 /// </summary>
 public sealed partial class ScenarioTalkWnd : BaseWnd
 {
@@ -12,7 +13,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         /// <summary>The speaker's thoughts or a narration.</summary>
         ASIDE = 3,
         TEAMLEADER = 4,
-        /// <summary>An entry without text, after which the talk continues immediately.</summary>
+        /// <summary>Despite its name, an entry without text. The dialogue continues immediately.</summary>
         NormalTalk = 5,
         ChangeTalk = 6,
         ShowTitle = 7,
@@ -48,7 +49,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         base.CloseWnd(formclickcloseBtn);
     }
 
-    /// <summary>Sets the talk to show. If the window is already open for an earlier talk, keeps that talk's callback.</summary>
+    /// <summary>Sets the dialogue to show. If the window is already open for an earlier dialogue, keeps the callback of the earlier one.</summary>
     protected override void InitData(object?[] list)
     {
         m_talkId = Convert.ToInt32(list[0], CultureInfo.InvariantCulture);
@@ -182,8 +183,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     }
 
     /// <summary>
-    /// After some lines, the talk branches by the player's starting hero. Returns the next line for that hero, or the last branch if the hero is not
-    /// in the team. Null if the talk does not branch here.
+    /// A line of the dialogue can have a different next line for each starting hero. Returns the ID of the next line for the player's starting hero,
+    /// or the last of these IDs if this hero is not in the team. Returns null if the dialogue does not depend on the hero here.
     /// </summary>
     static int? LineForOwnHero(talk_show_configItem line) =>
         option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsAway ? ways.Count - 1 : OwnHero.Class) : null;

@@ -2,7 +2,7 @@ using static Client.QorGridList.ScrollDirection;
 
 namespace Client;
 
-/// <summary>The log of a talk, with the latest line at the bottom.</summary>
+/// <summary>The log of a dialogue, with the latest line at the bottom.</summary>
 public sealed partial class TalkLogWnd : BaseWnd
 {
     const int offset = 40, gridwidth = 900, ViewHeight = 700, RowHeight = 50;

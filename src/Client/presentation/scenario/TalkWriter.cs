@@ -64,8 +64,8 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     /// <summary>
-    /// Adds an empty line, after which the talk depends on the player's starting hero. If this hero is not in the team, the talk skips the lines for
-    /// the individual heroes.
+    /// Adds an entry without text, at which the dialogue branches. Each starting hero has different lines. If the player's starting hero is not in
+    /// the team, the dialogue skips all of these lines.
     /// </summary>
     void WriteHeroLines(int id, JsonElement ways, int after)
     {
@@ -96,8 +96,8 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     /// <summary>
-    /// In the lines after an answer, one of the visible speakers may talk to somebody who is not visible yet. Both must be visible from the first of
-    /// these lines on.
+    /// After the player has chosen an answer, a visible speaker may talk to somebody who is not visible yet. Both must be visible from the first line
+    /// after the answer.
     /// </summary>
     void ShowBothSpeakers(JsonElement talk)
     {

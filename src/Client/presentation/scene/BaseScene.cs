@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>A map with its ground, objects and settings. Windows can show a separate map, away from the current scene.</summary>
+/// <summary>A map with its ground, objects and settings.</summary>
 public sealed class BaseScene(int scenenId)
 {
     /// <summary>The node with the static part of a map.</summary>

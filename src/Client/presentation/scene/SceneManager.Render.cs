@@ -36,7 +36,7 @@ public sealed partial class SceneManager
     /// <summary>Applies temporary lighting, for a scene that is shown over the current one or for a time of day.</summary>
     public void pushRender(object owner, Atmosphere mood) => Push(new RenderSettingArg(mood, owner));
 
-    /// <summary>Removes the latest lighting of an owner, even if other lighting was applied after it.</summary>
+    /// <summary>Removes the lighting that this owner applied last, even if a different owner has applied lighting since.</summary>
     public void popRender(object owner)
     {
         var at = m_argStack.FindLastIndex(arg => arg.owner == owner);

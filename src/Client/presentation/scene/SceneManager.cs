@@ -142,7 +142,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         GameInterface.sceneAssetMgr!.showSceneAutoRelease(path + ResourceManager.SceneEnding, () =>
         {
             levelsUnderWay--;
-            // The change of scene must wait for the camera of the new level. Only the login's level has no camera.
+            // The scene change must wait for the new level's camera. The login's level has no camera, and is the only level with a different path.
             isLevelNew = path == SceneDefine.NORMAL_SCENE_PATH;
         }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
     }

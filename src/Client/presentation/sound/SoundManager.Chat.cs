@@ -22,7 +22,7 @@ public sealed partial class SoundManager
         return name.AsSpan().IndexOfAny(Path.GetInvalidFileNameChars()) < 0 ? FileUtils.Under(FileUtils.getSaveFilePath() + VoiceFolder, name) : null;
     }
 
-    /// <param name="loadFin">Called when the message starts. Not called if the same message was already the last one requested, because a repeated
+    /// <param name="loadFin">Called when the message starts playing. Not called if the previous request was for the same message, because a repeated
     /// request is ignored.</param>
     public void playChatVoice(string voiceUrl, Action? loadFin)
     {

@@ -11,7 +11,7 @@ public sealed partial class SoundManager
 
     int m_figureSounds;
 
-    /// <summary>The frame in which a sound of the interface was last requested.</summary>
+    /// <summary>The frame in which a UI sound was last requested.</summary>
     public long LastPlayed { get; private set; }
 
     /// <param name="endcall">Called when the sound ends. Not called while sound effects are switched off, because some callbacks start the sound again.</param>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A touch area in front of other widgets. Forwards clicks to the widget under the finger, which can have any shape.</summary>
+/// <summary>A touch area in front of widgets of any shape. Forwards each click to the widget under the finger.</summary>
 public class PloygonTouchArea : BaseTouchArea
 {
     public Vector3 hover = Vector3.One;

@@ -9,7 +9,7 @@ public sealed class Bone(string name, Node node, Bone? parent = null)
     public Node _BoneObj = node;
     public Bone? _LastBone = parent;
     public List<Bone> _NextBone = [];
-    /// <summary>The IDs of the handles that are bound to this bone.</summary>
+    /// <summary>The IDs of the handles that move along with this bone. Each handle moves one corner of the mesh.</summary>
     public List<int> _Vertex = [];
 
     public bool _IsRoot => _LastBone is null;
@@ -61,7 +61,7 @@ public sealed class MeshAnimation : Component
     [Authored] public string _Name = "Play";
     /// <summary>The length of the animation in seconds.</summary>
     [Authored] public float FullTime = 1;
-    /// <summary>The maximum number of handles.</summary>
+    /// <summary>The maximum number of corners that the mesh can have.</summary>
     [Authored] public int _VertexNum = 5000;
 
     readonly SortedDictionary<float, Vector3[]> moments = [];
@@ -105,7 +105,9 @@ public sealed class MeshAnimation : Component
         _LastVertexSize = _VertexSize;
     }
 
-    /// <summary>Removes a bone and its child bones. The handles that were bound to them stay where they are.</summary>
+    /// <summary>
+    /// Removes a bone and its child bones. Each <see cref="VertexHandle"/> that was bound to one of these bones keeps its position.
+    /// </summary>
     public void VertexHoming(Bone bone)
     {
         _Skeleton._Bones.Remove(bone);

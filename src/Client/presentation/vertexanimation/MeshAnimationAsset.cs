@@ -34,7 +34,9 @@ public sealed class MeshAnimatorController
     /// transition.
     /// </summary>
     public List<Vector2> _MeshAnimationTransitions = [];
-    /// <summary>For each transition: whether its condition is met.</summary>
+    /// <summary>
+    /// For each transition: the current value of its condition. <see cref="MeshAnimator.SetBool"/> changes this value while the game runs.
+    /// </summary>
     public List<bool> _MeshAnimationTransitionType = [];
     public List<string> _MeshAnimationTransitionName = [];
     /// <summary>For each transition: whether it is always possible, without a condition.</summary>

@@ -41,8 +41,9 @@ static class MeshAnimationText
     }
 
     /// <summary>
-    /// Reads animations and transitions, which are separated by ";". An example is "rise 1 | …; fall 1 loop | …; rise &gt; fall go; fall &gt; rise".
-    /// Its first transition is only possible if the condition "go" is met. The second one has no condition.
+    /// Reads animations and transitions, which are separated by ";". An animation such as "fall 1 loop | …" has a name, a length in seconds, the word
+    /// "loop" if it repeats, and its key frames after the first "|". The transition "rise &gt; fall go" is only possible if the condition "go" is
+    /// met. The transition "fall &gt; rise" has no condition.
     /// </summary>
     public static MeshAnimatorController ReadController(string text)
     {

@@ -12,8 +12,8 @@ public static class MirrorDefine
     /// <summary>The ID of the row that contains the maximum number of arena fights that a player can save up.</summary>
     public const string COMMON_MAX_CHALLENGE_TIMES_KEY = "8";
     /// <summary>
-    /// The IDs of two rows. The first one contains the round from which all damage increases. The second one contains the increase per round, in
-    /// thousandths of the normal damage.
+    /// The ID of the row that contains the round from which all damage increases. The next constant is the ID of the row that contains the increase
+    /// per round, in thousandths of the normal damage.
     /// </summary>
     public const string COMMON_DAMAGE_CHANGE_ROUND_KEY = "10";
     public const string COMMON_DAMAGE_CHANGE_ADD_KEY = "11";

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The arena: the current rivals, the progress in the grade, and buttons for the shop and the leaderboard.</summary>
+/// <summary>The arena: the current rivals, the player's progress towards the next grade, and buttons for the shop and the leaderboard.</summary>
 public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
 {
     const float CellDelay = 0.1f, Gap = 18;

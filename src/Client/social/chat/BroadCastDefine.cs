@@ -13,7 +13,7 @@ public static class BroadCastDefine
     public enum BroadCastType
     {
         ROLE = 1, STRING = 2, NUM = 3, HERO = 4, ITEM_PROTOID = 5, ADVENTURE = 6, ZOMBIEBOSS = 7,
-        /// <summary>A link to the guild members who need help. Its placeholder has no parameter.</summary>
+        /// <summary>A link to the guild members who need help. The server sends no parameter for this link.</summary>
         HELP = 99,
     }
 }

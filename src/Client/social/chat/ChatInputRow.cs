@@ -60,6 +60,6 @@ public sealed partial class ChatInputRow : BaseComponent
 
     static face_protoItem? FaceOf(char letter) => letter > NoFace ? face_proto.Instance._table.ElementAtOrDefault(letter - NoFace - 1) : null;
 
-    /// <summary>Returns the text as it is sent, with names instead of emoji characters.</summary>
+    /// <summary>Returns the text as it is sent, with an ID in braces instead of each emoji, such as {#1}.</summary>
     static string Spelled(string typed) => string.Concat(typed.Select(static letter => FaceOf(letter) is { } face ? $"{{{face.id}}}" : $"{letter}"));
 }

@@ -21,8 +21,8 @@ public sealed class VoiceChatInput : WoxComponent
     bool m_isValid;
     string m_chatContent = "";
     /// <summary>
-    /// The recipient of a private line. Set when the player begins to speak, since the player may switch to a different conversation before the text
-    /// arrives.
+    /// The recipient of a private message. Set when the player begins to speak, since the player may switch to a different conversation before the
+    /// speech has been converted to text.
     /// </summary>
     (long Id, string Name) partner = (0, "");
 

@@ -27,7 +27,7 @@ public sealed partial class FriendAddCon : BaseWnd
 
     WoxIconTab m_tab = null!;
     int m_currentTab;
-    /// <summary>Whether the cells are animated the next time they show other players.</summary>
+    /// <summary>Whether the cells are animated the next time the list is filled.</summary>
     bool m_isplay = true;
     /// <summary>How long the current page of suggested players has been shown, in seconds.</summary>
     float time = animatortime;

@@ -35,8 +35,8 @@ public sealed partial class FriendManager
     public void recv_add_friend_s2c(add_friend_s2c msg)
     {
         var (roleid, type) = (msg.relation.roleid, msg.relation.type);
-        // Whether the user has caused the change. If the user had sent this player a friend request, the change was caused by the other player, who
-        // has now accepted the request.
+        // Whether the user caused the change. If the user's friend request to the other player was still open, the other player caused the change by
+        // accepting the request.
         var isOwn = !FriendIsApplied(roleid);
         m_data.AddFriend(msg.relation);
         UpdateAddTips(type, isOwn);

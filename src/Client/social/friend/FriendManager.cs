@@ -52,7 +52,7 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     public bool HaveNewGift() => getFriendWithType(FriendType.FRIEND).Exists(static friend => friend.p_rec_tag == FriendGiftType.CANRECEIVERED);
     public bool HaveNewGiftWithId(long roleid) => getFriendDataById(FriendType.FRIEND, roleid)?.p_rec_tag == FriendGiftType.CANRECEIVERED;
 
-    /// <summary>Whether the friends button needs a badge, for a friend request, an unread private line or a gift.</summary>
+    /// <summary>Whether the friends button needs a badge, because of a friend request, an unread private message or a gift.</summary>
     public bool GetFriendTipShow() => TesthaveReceive() || ChatManager.Instance.HaveNewPrevateChat() || HaveNewGift();
 
     /// <summary>Opens the conversation with another player. Adds this player to the recent contacts first.</summary>

@@ -47,7 +47,9 @@ public sealed class GCRecordMemberVo(gc_record_member msg)
     public bool IsSelf => MainCharManager.Instance.getIsSelf(p_role.roleid);
 }
 
-/// <summary>A hero. <see cref="p_group_point"/> is the number of victories in which this hero has fought.</summary>
+/// <summary>
+/// A hero in the record of a group challenge. <see cref="p_group_point"/> is the number of victories in which this hero has fought.
+/// </summary>
 public sealed class GCRecordHeroVo(gc_record_hero msg)
 {
     public display_hero p_ori_hero { get; } = msg.ori_hero;

@@ -114,7 +114,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public int GetActivieyOpenLeftTime() =>
         activity_proto.Instance.FindById(Activity)?.time is [var opens, ..] ? ServerDataTimeManager.Instance.getLeftTimeToFixTime(opens.list[0]) : 0;
 
-    /// <summary>Returns the Stamina that each fight behind an entrance costs.</summary>
+    /// <summary>Returns how much Stamina a fight costs in the area that the entrance leads to.</summary>
     public static int? PriceOf(int entrance) => group_challenge_entrance_proto.Instance.FindById(entrance)?.need_phy;
 
     public static string PriceText(int entrance) => Text("GROUP_PRICE_STR", PriceOf(entrance) ?? 0);
@@ -154,7 +154,10 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
-    /// <summary>Returns the outpost whose position in the server's list is the entrance's order. Null if there is none.</summary>
+    /// <summary>
+    /// Returns the outpost at a position in the server's list. The position is the entrance's order, counted from 1. Null if there is no outpost at
+    /// this position.
+    /// </summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost
             ? group_challenge_outpost_proto.Instance.FindById(outpost) : null;

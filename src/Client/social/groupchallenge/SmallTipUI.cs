@@ -50,7 +50,7 @@ public sealed partial class SmallTipUI : WoxComponent
         ShowTime();
     }
 
-    /// <summary>Returns the name of the activity followed by that of the entrance, because an invited player may not know the entrance.</summary>
+    /// <summary>Returns a text such as "Undertown: Powder Cellar". The entrance's name alone might mean nothing to an invited player.</summary>
     static string PlaceOf(int entrance) => $"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Groups.getEntracneStr(entrance)}";
 
     protected override void onCreated()

@@ -35,7 +35,9 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
     public void recv_guild_donate_update_data_s2c(guild_donate_update_data_s2c msg) => UPDATEDONATE.Publish(msg.data);
     public void recv_guild_donate_logs_s2c(guild_donate_logs_s2c msg) => DONATELOG.Publish(msg.send_list, msg.recv_list);
 
-    /// <summary>Closes the form for a wish, so that the player sees the new wish in the list behind it.</summary>
+    /// <summary>
+    /// Closes the form in which the player has asked the guild for items, so that the new wish is visible in the list behind the form.
+    /// </summary>
     public void recv_guild_donate_publish_success_s2c(guild_donate_publish_success_s2c msg)
     {
         PopWindowManager.Instance.hide(WndNameDefine.GUILD_DONATEAPPLY_WND, false);

@@ -25,7 +25,9 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
         Subscribe(Event.GUILD_CHANGENOTICE, () => CloseWnd(false));
     }
 
-    /// <summary>Cuts the text to its maximum length. Each character counts once, regardless of its width.</summary>
+    /// <summary>
+    /// Cuts the text to its maximum length, without splitting a surrogate pair. Wide characters, such as Chinese ones, count as much as narrow ones.
+    /// </summary>
     void Shorten(string text)
     {
         if (text.Length > Longest) InfoInput.Value = text[..(char.IsHighSurrogate(text[Longest - 1]) ? Longest - 1 : Longest)];

@@ -22,8 +22,8 @@ public sealed partial class GuildManager
         m_data.update(msg.kvlist);
         if (before == 0 || isHaveGuild()) return;
         LeaveAll();
-        // Uses a type of notice that waits for the end of a scene change. If the player is on the guild's territory, the game is now returning them
-        // to the town, and they would miss other types of notices.
+        // Uses a type of notice that waits for the end of a scene change. If the player is on the territory of the former guild, the game now takes
+        // the player back to the town. A normal notice would be missed during this scene change.
         FlyWordManager.Instance.showEvaluateTip(Text("GUILD_LEVELGUILD_STR"));
     }
 

@@ -2,7 +2,9 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A list of guilds that the player can join or only look at. Scrolling to the end loads more guilds.</summary>
+/// <summary>
+/// A list of guilds. Players without a guild can join one here. Members of a guild can only look at the list. Scrolling to the end loads more guilds.
+/// </summary>
 public sealed partial class JoinGuildWnd : BaseWnd
 {
     const int NoLimit = -1;

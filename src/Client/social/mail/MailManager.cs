@@ -69,7 +69,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
     public void Write(string name = "", string title = "") => PopWindowManager.Instance.open(WndNameDefine.SENDMALL_WND, [SENDMAILTYPE.PEOPLE, name, title]);
 
     /// <summary>
-    /// Opens a form for answering a mail. Adds a prefix to the title, unless the title already has this prefix or would become too long.
+    /// Opens a form for replying to a mail. Puts "Re:" before the title, unless the title already starts with "Re:" or would become too long.
     /// </summary>
     public void Answer(MailVo letter)
     {

@@ -2,7 +2,10 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The player's mails in tabs, latest first. Buttons claim the items of all mails, or delete all mails.</summary>
+/// <summary>
+/// The player's mail in tabs, newest first. One button claims all attached items in the current tab. A second button deletes all messages in this
+/// tab.
+/// </summary>
 public sealed partial class MailWnd : BaseWnd
 {
     static readonly MailType[] tabs = [MailType.SYSTEM, MailType.GUILD, MailType.PROPLE];

@@ -20,7 +20,8 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     /// <summary>Whether to open the news window as soon as the news arrives.</summary>
     bool isneedopenwnd;
     /// <summary>
-    /// Whether the game opens the news window automatically. If the player opens it instead and there is no news, a message says so.
+    /// Whether the game, and not the player, last tried to open the news window. If the player tries to open the window and there is no news, a
+    /// message says so.
     /// </summary>
     bool isAutoOpened = true;
     bool ishadAutoOpened;

@@ -30,7 +30,9 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     /// <summary>Requests the schedule of plunder wars. The response opens the window with the schedule.</summary>
     public void GoToCheckRobTerritory() => send_guild_territory_free_war_info_c2s();
 
-    /// <summary>Requests the current plunder war. If there is one, the response opens its window.</summary>
+    /// <summary>
+    /// Asks the server about the guild's plunder war against a different guild. If there is such a war, the response opens its window.
+    /// </summary>
     public void GoToRobTerritory() => send_guild_territory_enter_war_c2s();
 
     /// <param name="key">The ID of a row in guild_common_proto, from <see cref="GuildTerritoryDefine"/>.</param>
@@ -68,7 +70,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         send_guild_territory_enter_c2s();
     }
 
-    /// <summary>Returns the player from the territory to the town after the player has left the guild.</summary>
+    /// <summary>Takes the player from the territory back to the town after the player has left the guild.</summary>
     static void LeaveLostLand()
     {
         if (SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_GUILDTERRITORY && !GuildManager.Instance.isHaveGuild()) GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();

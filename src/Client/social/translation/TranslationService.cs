@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The web service that translates texts by players.</summary>
+/// <summary>The web service that translates texts written by players.</summary>
 static class TranslationService
 {
     const float TimeLimit = 10;

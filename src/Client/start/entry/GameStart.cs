@@ -108,7 +108,10 @@ public sealed partial class GameStart : WoxComponent
         return false;
     }
 
-    /// <summary>Lets the player try again or quit, since the game cannot load any asset without the registry.</summary>
+    /// <summary>
+    /// Called if the asset registry is missing or damaged. The game cannot load any asset without this registry, so the player can only try again or
+    /// quit.
+    /// </summary>
     void AskForInstallation() => Launcher?.showAlert(Message(AppConfig.VERSION_MSG_VERSION_FILE_FAIL),
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), LoadRegistry, App.Quit);
 }

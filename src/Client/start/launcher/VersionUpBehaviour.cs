@@ -105,7 +105,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         _ => m_state.ToString(),
     };
 
-    /// <summary>Runs in every frame of the update, including the first frame of a state.</summary>
+    /// <summary>Continues the work of the current state. Called in every frame, including the first frame of the state.</summary>
     void GoOn()
     {
         switch (m_state)

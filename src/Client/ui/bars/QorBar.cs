@@ -38,7 +38,8 @@ public sealed class QorBar : WoxComponent
         (m_expLb, m_startnum, m_endnum, m_format) = (label, startnum, endnum, format);
 
     /// <summary>
-    /// Sets how much the bar grows in each step. The last time that the bar is filled, the value from <see cref="setLastAdd"/> applies instead.
+    /// Sets how much the bar grows in each step. An animation can fill the bar completely several times before it stops at the final value. For the
+    /// last part, from 0 to the final value, the value from <see cref="setLastAdd"/> applies instead.
     /// </summary>
     [ForScripts] public void setOnceAdd(float step) => m_onceadd = step;
 

@@ -14,7 +14,7 @@ public sealed class QorTweenBar : StepTween
     public QorTweenBar() => sound = new BarSound(this);
 
     /// <param name="isPercentLb">Whether the label for the gain has a percent sign.</param>
-    /// <param name="isRounding">Whether the label for the value shows whole percents during the animation.</param>
+    /// <param name="isRounding">Whether the label for the value shows percentages without decimals during the animation.</param>
     public void SetChangeUI(UIProgressBar bar, UILabel? changeLb, UIProgressBar? effectBar, UILabel? addLb, Action<float>? changeAction,
         bool isPercentLb, bool isRounding)
     {

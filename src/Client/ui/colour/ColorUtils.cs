@@ -43,8 +43,12 @@ public static class ColorUtils
         ];
     }
 
+    /// <summary>
+    /// Returns how to mix the source's channels to get one channel of the target colour: the weights of the three source channels, and a constant
+    /// that is added.
+    /// </summary>
     /// <param name="sorted">The source's channels, sorted by brightness. The darkest comes first.</param>
-    /// <param name="index">The channel of the target colour that is calculated. 0 is red.</param>
+    /// <param name="index">The channel of the target colour: 0 for red, 1 for green, 2 for blue.</param>
     public static Vector4 cal_mix_channel_param(int[] source, int[] sorted, int target, int index)
     {
         var max = MaxWeight * sorted.Sum();
@@ -58,7 +62,8 @@ public static class ColorUtils
     }
 
     /// <summary>
-    /// Makes a channel brighter by adding the source's channels to it, until the target value is reached. The brightest channel is added first.
+    /// Increases the weights with which the source's channels are mixed into one channel of the result, until this channel reaches the target value.
+    /// Starts with the source's brightest channel.
     /// </summary>
     static void Brighten(ref Vector4 weights, int[] source, int[] sorted, int target, int index)
     {

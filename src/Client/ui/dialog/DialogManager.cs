@@ -64,7 +64,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         Ask(gold, question is not null, new DialogArgs { info = question ?? Text("COMMON_PAY_ASK_STR", NumberTexts.Of(gold)), btnLeftFunc = _ => action() });
 
     /// <summary>
-    /// Asks for confirmation before an action that costs Gold, at any price. The left button of the given dialog must run the action.
+    /// Asks for confirmation before an action that costs gold, even if the price is low. The left button of the given dialog must run the action.
     /// </summary>
     public void AskBeforePaying(int gold, DialogArgs question) => Ask(gold, isAlways: true, question);
 

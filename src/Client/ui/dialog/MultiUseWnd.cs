@@ -3,7 +3,9 @@ namespace Client;
 /// <summary>A window in which the player chooses how many of an item to use at once.</summary>
 public sealed partial class MultiUseWnd : BaseWnd
 {
-    /// <summary>The maximum number of an item that a player can use in total. Only applies if <see cref="MultiUseVo.p_type"/> is 0.</summary>
+    /// <summary>
+    /// The maximum number of an item that a player can ever use, including earlier uses. Only applies if <see cref="MultiUseVo.p_type"/> is 0.
+    /// </summary>
     const int TotalLimit = 100;
     const int LargeStep = 10;
 

@@ -4,7 +4,9 @@ namespace Client;
 public sealed class UISortBehaviour : Component
 {
     [Authored] public UIWidget? widgetBackOfMe;
-    /// <summary>The drawing order of several objects in front of the same widget. Objects with higher numbers are drawn later.</summary>
+    /// <summary>
+    /// The object's place in the drawing order if several objects are in front of the same widget. Objects with higher numbers are drawn later.
+    /// </summary>
     [Authored] public int RQAdd = 1;
     [Authored] public bool AutoInit;
 

@@ -6,7 +6,7 @@ public readonly record struct FlyAttr(int key, long value, int x, int y, FlyAttr
     public enum ATTR_TYPE
     {
         ATTR_KEY = 0,
-        /// <summary>The key of an item's effect on an attribute, instead of the attribute's own key.</summary>
+        /// <summary>The key identifies an item's effect on an attribute, not the attribute itself.</summary>
         ATTR_EFFECT_KEY = 1,
     }
 

@@ -132,7 +132,8 @@ public sealed class FlyUITips : BaseFlyer
     public override void Release() => m_tipsTemplate.Release();
 
     /// <summary>
-    /// Creates the node for a flying icon or text. Returns null while the template is not loaded. Callers then run their actions immediately.
+    /// Creates the node for a flying icon or text. Returns null if the template is not loaded yet. In this case, the caller must skip the animation
+    /// and immediately run the action that would follow the animation.
     /// </summary>
     Node? Create(Node? parent)
     {

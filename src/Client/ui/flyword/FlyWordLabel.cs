@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>
-/// A notice with texts and small resource icons in a row. It rises, stays for a while and fades. A long notice stays until slow readers can have
-/// finished it, or until the player presses something.
+/// A notice with texts and small resource icons in a row. It rises, stays for a while and fades. A long notice stays longer, so that slow readers can
+/// finish it. During this extra time, the notice fades as soon as the player presses something.
 /// </summary>
 [Template("FlyTip/SysgoNewTips")]
 public sealed partial class FlyWordLabel : WoxComponent

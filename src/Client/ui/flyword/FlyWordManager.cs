@@ -109,7 +109,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public void showFlyUITips(string tipsTxt, Vector3 pos, int resType, Action? action, float offsetY, Node? parent) =>
         p_flyUITips.showFlyUITips(tipsTxt, pos, resType, action, offsetY, parent);
 
-    /// <summary>Lets icons fly to the counter of a resource, and then shows the gained amount there.</summary>
+    /// <summary>Makes icons fly to the counter of a resource, and then shows the gained amount there.</summary>
     public void ShowFlyAndResTopChange(Node pos, int resType, int rescount, int times, Action? action)
     {
         setFlytimes(times);

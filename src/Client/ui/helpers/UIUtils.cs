@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>
-/// Helper methods for windows and cells. The methods in this file change the appearance of nodes and count numbers up. The class's other files
-/// contain methods for tweens, images and texts.
-/// </summary>
+/// <summary>Helper methods for windows and cells. The methods for tweens, images and texts are in the class's other files.</summary>
 public static partial class UIUtils
 {
     const string CountSound = "exp_loop.mp3";

@@ -25,7 +25,7 @@ public static partial class ItemUtil
 
     public static int getItemQuality(int protoid) => (IsResource(protoid) ? Resource(protoid)?.quality : Item(protoid)?.quality) ?? 0;
 
-    /// <summary>Returns the key of the text that offers to buy more of a resource.</summary>
+    /// <summary>Returns the key of the text that describes a purchase of the resource, such as "Stamina +50".</summary>
     public static string getBuyResKey(int type) => Resource(type)?.buyresstr ?? Nothing;
 
     public static void setItemBgSp(UISprite itembgsp, int protoId) =>

@@ -32,7 +32,7 @@ public sealed class DampenMove(float maxTime)
         m_dampenTime = MathF.Min(length, MaxDampenValue) * maxTime / MaxDampenValue;
     }
 
-    /// <summary>Returns how far to move in this frame. Called after the player has released the finger.</summary>
+    /// <summary>Returns how far to move in this frame. Called after the player has lifted the finger.</summary>
     public Vector2 updateDempenMove()
     {
         m_curDampenTime += World.Current.Clock.Delta;

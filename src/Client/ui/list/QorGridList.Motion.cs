@@ -161,7 +161,8 @@ public sealed partial class QorGridList
     bool checkanddobeyondborder(float offset, float tolerance)
     {
         if (offset < -tolerance) return GoTo(0);
-        // If a vertical list does not fill its view, its start always becomes the target, even if the list is already there.
+        // At offset 0, a horizontal list is never beyond an end. A vertical list that does not fill its view counts as beyond its end even at offset
+        // 0.
         if (offset < 0 || (offset == 0 && !IsVertical)) return false;
         if (End < -tolerance) return GoTo(0);
         return offset > End + tolerance && GoTo(MathF.Max(0, End));

@@ -121,8 +121,8 @@ public sealed partial class QorGridList
 
         void Finish()
         {
-            // If items were removed during the slide, the list may now be beyond its end. Moves it back, unless the player has stopped the slide by
-            // touching the list.
+            // If items were removed during the slide, the list may now be scrolled past its last item. Scrolls back, unless the player has stopped
+            // the slide by touching the list.
             if (IsThere) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();

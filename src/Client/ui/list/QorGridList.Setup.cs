@@ -94,7 +94,7 @@ public sealed partial class QorGridList
         Node.Parent!.Get<UIPanel>()?.ClipRegion = new Vector4(width / 2, -(height / 2), width, height);
         touchcontainer?.SetSize(width, height);
         if (!isInit || isTweening) return;
-        // The larger the view, the less the list can scroll. Scrolls back if the list is now beyond its end.
+        // The view may have become larger, so the list may now be scrolled past its last item. If so, scrolls back.
         Docheckanddobound();
         UpdateCellInView(false);
         reinitcurrentpage();

@@ -15,13 +15,16 @@ public sealed partial class QorGridList : WoxComponent
     [Authored] public int colNum = 1, rowNum = 1;
     [Authored] public ScrollDirection direction;
     /// <summary>
-    /// Twice the distance that the player must drag to turn the page. 0 uses the size of a cell instead. A coasting list can also overshoot its end
-    /// by up to this value.
+    /// The player must drag the list by half of this distance to turn the page. A coasting list can overshoot its end by up to the whole distance. If
+    /// the value is 0, the size of a cell is used instead.
     /// </summary>
     [Authored] public int changePageDis;
     /// <summary>The position of the first cell.</summary>
     [Authored] public int m_startX = 10, m_startY = -10;
-    /// <summary>Both change the scroll position at which the list ends. See <see cref="End"/> for the formula.</summary>
+    /// <summary>
+    /// Additional space before the first cell (m_startdis) and after the last one (m_riskdis). Positive values are space above or on the right, and
+    /// negative values are space below or on the left.
+    /// </summary>
     [Authored] public int m_startdis, m_riskdis;
     /// <summary>Whether the list only stops at the start of a page.</summary>
     [Authored] public bool smoothDrag;
@@ -118,7 +121,7 @@ public sealed partial class QorGridList : WoxComponent
     {
         ClearInertiaMove(true);
         SetCrtPage(Math.Clamp(index / LineSize, 1, maxPage));
-        // A list that is still sliding in is not moved, because it will stop at its start anyway.
+        // Does not scroll a list that is still sliding in, because the slide ends at the first page anyway.
         if (needchangepos && !isSlidingIn)
         {
             if (isTweening) stopTween();
@@ -145,7 +148,7 @@ public sealed partial class QorGridList : WoxComponent
         if (GetCellByIndex(index - 1) is { Node.Active: true } cell) cell.OnCellClick();
     }
 
-    /// <summary>Shows items that know the sizes of their cells.</summary>
+    /// <summary>Like SetData, but for items that define the sizes of their own cells.</summary>
     public void SetBaseData(List<QorBaseCellData> datas, int index = 0, bool needmove = true, bool needchangepos = true, bool ismiddle = false) =>
         SetData([.. datas], index, needmove, needchangepos, ismiddle);
 

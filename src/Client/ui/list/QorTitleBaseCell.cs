@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public class QorTitleBaseCell : QorBaseCell
 {
-    /// <summary>The distance from one small cell to the next.</summary>
+    /// <summary>The horizontal and vertical distances between the small cells below the title.</summary>
     public int titlecellW = 1, titlecellH = 1;
     public int titlecolNum = 1;
     /// <summary>The position of the first small cell.</summary>
@@ -27,7 +27,7 @@ public class QorTitleBaseCell : QorBaseCell
     /// <summary>Called once, before the cell shows a group for the first time.</summary>
     protected virtual void init() { }
 
-    /// <summary>Whether the small cells are updated while the list scrolls.</summary>
+    /// <summary>Whether the small cells below the title are updated while the list scrolls.</summary>
     protected virtual bool GetIsNeedRefresh() => true;
 
     protected virtual QorBaseCell? CreateOneCell() => null;

@@ -18,7 +18,7 @@ public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
 
     protected override void onUpdateMovingIn() => screenshot!.PlayAt(p_startmovingintime);
 
-    /// <summary>The animation paused when the image had moved in. Continues it from there.</summary>
+    /// <summary>Continues the animation from the point where it paused after the image had moved in.</summary>
     protected override void onUpdateMovingOut() => screenshot!.PlayAt(p_movingindurationtime + p_startmovingouttime);
 
     protected override void playMovingOutEnd()

@@ -81,9 +81,9 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
         window.setType(last.p_type, last.p_args);
     }
 
-    /// <summary>Starts a transition to a new scene.</summary>
-    /// <param name="autoclose">Whether the image of the old scene moves out as soon as it has moved in. Otherwise, it stays until
-    /// <see cref="HideLoadingTransfer"/> is called.</param> <param name="endcall">Called after the image has moved out.</param>
+    /// <summary>Starts a transition to a new scene. An image of the old scene moves in, waits, and moves out again.</summary>
+    /// <param name="autoclose">If true, the image does not wait. If false, it waits until <see cref="HideLoadingTransfer"/> is called.</param>
+    /// <param name="endcall">Called after the image has moved out.</param>
     public void ShowLoadTransfer(LoadingTransferType type, bool autoclose, Action? endcall)
     {
         m_isdestroytransferWnd = false;

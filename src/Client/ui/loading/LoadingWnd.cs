@@ -60,7 +60,7 @@ public sealed partial class LoadingWnd : WoxComponent
                 if (!m_isUsingBg) Cover(HintFor(args), isNight: args is [SceneDefine.SCENE_ID_FIRST_NIGHT, ..]);
                 break;
             case LoadingType.OPEN_WND or LoadingType.BUILDING_LOAD or LoadingType.WIAIACTION:
-                // These reasons for waiting start no wheel. Cancels a wheel that is about to appear, but keeps one that is already visible.
+                // These loading types do not show the turning wheel. Cancels a wheel that is about to appear, but keeps one that is already visible.
                 if (m_showMsgSpLeftTime > 0) setMsgSpShow(false, false);
                 break;
             default:

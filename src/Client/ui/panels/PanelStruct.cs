@@ -7,7 +7,9 @@ public sealed class PanelStruct(string name, string ownername, AsynPanelManager.
     /// <summary>The name of the window that needs the part.</summary>
     public string ownername = ownername;
     public object?[] parames = parames;
-    /// <summary>Whether the request was cancelled while the part was loading. The part is then released when it arrives.</summary>
+    /// <summary>
+    /// Whether the request was cancelled while this part of the window was loading. If so, the part is released as soon as it has loaded.
+    /// </summary>
     public bool isDispose;
     public AsynPanelManager.OpenPanel? fincall = fincall;
 }

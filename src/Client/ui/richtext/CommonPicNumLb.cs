@@ -10,8 +10,10 @@ public sealed class CommonPicNumLb : WoxComponent
     Pivot m_pivot = Pivot.Center;
     int count;
 
-    /// <param name="prefix">The prefix of the images' names, which is followed by the digit.</param> <param name="width">The distance from one digit
-    /// to the next.</param> <param name="pivot">Left and right align the number at that end. All other values centre it.</param>
+    /// <param name="prefix">The prefix of the images' names, which is followed by the digit.</param>
+    /// <param name="width">The distance from one digit to the next.</param>
+    /// <param name="pivot">With Left, the number starts at the node's position. With Right, the number ends there. With all other values, the number
+    /// is centred there.</param>
     public void setShowType(string prefix, float width, Pivot pivot) => (m_prenamestr, m_numwidth, m_pivot) = (prefix, width, pivot);
 
     public void setData(long number)

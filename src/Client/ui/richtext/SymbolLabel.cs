@@ -9,7 +9,8 @@ namespace Client;
 public sealed partial class SymbolLabel : Component
 {
     /// <summary>
-    /// The IDs of resources that can be used as tags. The tags &lt;a&gt; to &lt;d&gt; are not resources and keep the icon of the template.
+    /// The IDs of the resources whose icons can be inserted into a text with a tag, such as &lt;3&gt;. The tags &lt;a&gt; to &lt;d&gt; show the icon
+    /// of the template instead.
     /// </summary>
     static readonly HashSet<int> resources = [.. Enumerable.Range(1, 20), 23, .. Enumerable.Range(31, 4)];
 

@@ -43,7 +43,7 @@ public sealed partial class ContentWithIconTips : Component
     static string[] Texts(string[] keys) => Array.ConvertAll(keys, static key => Text(key));
 
     /// <summary>Adds a row for an attribute, or updates the existing one.</summary>
-    /// <param name="index">The row's index from the top. The row's text has the same index.</param>
+    /// <param name="index">The row's index from the top, which is also the index of the row's text in m_ListContentTips.</param>
     public void setTipInfo(int attrkey, Node parent, Color colour, int index, float scale, int type)
     {
         if (!m_keyDict.TryGetValue(attrkey, out var row))

@@ -46,7 +46,7 @@ public sealed partial class TopTitleCell : RollingAmount
 
     public bool getIsReady() => m_isready;
 
-    /// <summary>Makes a counter without a plus button clickable, and sets the action for clicks on it.</summary>
+    /// <summary>Makes the counter clickable, and sets the action for clicks. Has no effect if the counter has a plus button.</summary>
     public void RegistClickFunc(Action clickFunc)
     {
         m_clickItemFunc = clickFunc;

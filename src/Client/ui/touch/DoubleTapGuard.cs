@@ -21,7 +21,9 @@ sealed class DoubleTapGuard : IWorldService
 
     static DoubleTapGuard Current => World.Current.Service<DoubleTapGuard>();
 
-    /// <summary>The last frame in which something that had covered other objects disappeared. -1 if there is none.</summary>
+    /// <summary>
+    /// The frame of the latest call to <see cref="OnUncovered"/>, for example because a window has closed. -1 if there has been no call yet.
+    /// </summary>
     public static long UncoveredSince => Current.uncoveredSince;
 
     void IWorldService.Join(World world) => this.world = world;

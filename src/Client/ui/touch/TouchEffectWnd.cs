@@ -17,10 +17,10 @@ public sealed partial class TouchEffectWnd : WoxComponent
     int m_moveEffect;
     int m_curshowclickefffectnum;
     bool m_stopTouch;
-    /// <summary>Whether marks were enabled when the current touch began.</summary>
+    /// <summary>Whether touch marks were enabled when the current touch began.</summary>
     bool isFollowed;
 
-    /// <summary>Disables the marks, starting with the next touch.</summary>
+    /// <summary>Stops showing marks where the player touches the screen, starting with the next touch.</summary>
     public void StopTouch() => m_stopTouch = true;
 
     public void StartTouch() => m_stopTouch = false;

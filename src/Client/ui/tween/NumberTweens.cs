@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets a number hop up and drop back. Uses game time.</summary>
+/// <summary>Makes a number hop up and drop back.</summary>
 public sealed class NumApperaTween : WoxComponent
 {
     public const float NUMAPPEAR_DIS_HEIGHT = 15;
@@ -126,14 +126,14 @@ public sealed class LabelEllipsisTween : StepTween
     public void PlayForwad(string text, int totalindex, float intertime)
     {
         (m_origionstr, m_totalindex, m_intertime) = (text, totalindex, intertime);
-        // Keeps the text's left edge where it is with all dots. Otherwise, the text would move whenever a dot is added.
+        // Fixes the text's left edge where it is when all dots are visible. Otherwise, a centred text would move with each added dot.
         Show(totalindex);
         m_label.Pivot = Pivot.Left;
         Show(0);
         Begin();
     }
 
-    /// <summary>Changes the text before the dots. The new text appears with the next dot.</summary>
+    /// <summary>Changes the text in front of the animated dots. The new text appears when the number of dots changes next.</summary>
     public void UpdateContent(string text) => m_origionstr = text;
 
     protected override void Advance()

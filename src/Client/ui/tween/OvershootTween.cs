@@ -51,7 +51,10 @@ public sealed class MoveToBounceTween : OvershootTween
     }
 }
 
-/// <summary>Moves its node to the position that it had when the tween was first played, slightly too far at first.</summary>
+/// <summary>
+/// Moves its node to the position that the node had when the tween was first played. The node overshoots this position slightly and then returns to
+/// it.
+/// </summary>
 public sealed class CellBounceAppearTween : OvershootTween
 {
     Action? m_fincall;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Lets a widget flash. Each flash changes from the widget's own colour to a second one and jumps back. At the end, the widget has its own colour
-/// again.
+/// Makes a widget flash. During each flash, the widget's own colour gradually changes to a second colour, and then jumps back. After the last flash,
+/// the widget's own colour is restored.
 /// </summary>
 public sealed class QorTweenColor : WoxComponent
 {

@@ -14,7 +14,7 @@ public abstract class StepTween : WoxComponent
     /// The node's position when the tween has ended. For most tweens, this is also its original position. Null before the tween is first played.
     /// </summary>
     protected Vector3? m_origionpos;
-    /// <summary>The position that the tween has set last. If the node is at a different one, other code has moved it.</summary>
+    /// <summary>The last position that the tween has given to the node. If the node is somewhere else, other code has moved it.</summary>
     Vector3 m_lastplace;
 
     public bool IsPlaying => m_isplaying;

@@ -6,9 +6,9 @@ public abstract class QorButtonScale : WoxComponent, ITouchable
     [Authored] public Node? tweenTarget;
     /// <summary>The scale while the node is pressed.</summary>
     [Authored] public float rate;
-    /// <summary>The scale under the mouse pointer.</summary>
+    /// <summary>The scale while the mouse pointer is over the button.</summary>
     [Authored] public Vector3 hover = Vector3.One;
-    /// <summary>The duration of a change of the scale, in seconds.</summary>
+    /// <summary>The duration of the scaling animation, in seconds.</summary>
     [Authored] public float duration;
 
     protected Vector3 pressed;

@@ -52,7 +52,7 @@ public abstract partial class BaseWnd
 
     void onClickToMainUI(Node node) => CloseAllWnd();
 
-    /// <summary>Finishes closing the window. Runs when the window's title has moved out of the screen. Null if the window is not closing.</summary>
+    /// <summary>Finishes closing the window. Runs when the window's title has moved off the screen. Null if the window is not closing.</summary>
     Action? leave;
 
     /// <summary>Whether the player has closed the window, but its title is still moving out.</summary>

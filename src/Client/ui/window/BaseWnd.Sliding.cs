@@ -23,7 +23,7 @@ public abstract partial class BaseWnd
 
     public bool IsPlayActionEnd => m_isPlayActionEnd;
 
-    /// <summary>Returns the nodes that slide into the screen when the window opens, each with its positions outside and inside the screen.</summary>
+    /// <summary>Returns the nodes that slide in when the window opens, each with its off-screen and its on-screen position.</summary>
     IEnumerable<(Node Node, Vector3 Outside, Vector3 Inside)> Sliding()
     {
         if (m_BottomNode is not null) yield return (m_BottomNode, below, bottomEdge);

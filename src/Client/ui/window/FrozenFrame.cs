@@ -16,7 +16,8 @@ public sealed class FrozenFrame : WoxComponent
     /// <param name="window">The window that opens. Null if an earlier window becomes visible again.</param>
     public void Show(RenderTarget picture, BaseWnd? window)
     {
-        // If a window opens immediately after another one has closed, keeps the image from before the close, since this is what the player saw last.
+        // If a window opens immediately after another one has closed, keeps the image that was captured before the first window closed, since this is
+        // the image that the player saw last.
         if (image is not null && faded == 0 && coming is null && window is not null)
         {
             CaptureBG.Instance.GiveBack(picture);

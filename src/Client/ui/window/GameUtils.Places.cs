@@ -22,7 +22,7 @@ public static partial class GameUtils
         return ChangePosFormScreenToWorld(camera, screenpos with { Z = UIManager.Instance.UICameraResultDis });
     }
 
-    /// <summary>Returns the world position for a position on the screen. The position's Z is the distance from the camera.</summary>
+    /// <summary>Converts a position on the screen to a position in the world. The Z of screenpos is the distance from the camera.</summary>
     public static Vector3 ChangePosFormScreenToWorld(Camera camera, Vector3 screenpos)
     {
         var (start, direction) = new CameraView(camera, Screen.Width, Screen.Height).Ray(new Vector2(screenpos.X, screenpos.Y));

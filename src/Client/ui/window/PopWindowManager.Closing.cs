@@ -8,8 +8,8 @@ public sealed partial class PopWindowManager
     public void hide(string wndName, bool isClickClose, object?[]? list = null)
     {
         m_steps.RemoveAll(step => step.Name == wndName);
-        // Stores that the player has closed the window, so that earlier windows can open again. Does not do so for an answered dialog, because an
-        // earlier window would cover the result of the answer.
+        // Stores that the player has closed this window, so that the previous window opens again. The common dialog is an exception: the previous
+        // window would cover the result of the player's answer.
         if (isClickClose && wndName != WndNameDefine.COMMON_DIALOG && isOpen(wndName)) StateOf(wndName).IsLeftByPlayer = true;
         if (Pending(wndName) is { } pending)
         {

@@ -11,7 +11,7 @@ public sealed partial class PopWindowManager
     public bool IsFrozenFrameVisible => frozenFrame.Exists() && frozenFrame.Node.Active;
 
     /// <summary>
-    /// Captures the screen before a window that fills it opens or closes. Returns null for other windows, or if the program has no visible window.
+    /// Captures the screen before a full-screen window opens or closes. Returns null for smaller windows, or if the program has no visible window.
     /// </summary>
     static RenderTarget? FrozenFrameBefore(string wndName) =>
         WndNameDefine.WNDS_FULL_SCREEN.Contains(wndName) && World.Current.Service<Graphics>().HasWindow ? CaptureBG.Instance.CaptureAllTexture() : null;

@@ -1,11 +1,12 @@
 namespace Client;
 
-// Manages the layers that darken, blur or tear the game's image behind windows, and remembers the windows to which the player can return.
+// Manages the layers that darken or blur the game's image behind a window, and the animation that tears an image of the screen apart to reveal a new
+// window. Also remembers the windows to which the player can return.
 public sealed partial class PopWindowManager
 {
     sealed record Step(string Name, object?[] Arguments);
 
-    /// <summary>The windows to which the player can return, oldest first. The newest one opens first.</summary>
+    /// <summary>The windows to which the player can return. The last window in the list opens first.</summary>
     readonly List<Step> m_steps = [];
     BlurWnd? m_blurwnd;
     TearingWnd? m_tearingwnd;
@@ -104,7 +105,7 @@ public sealed partial class PopWindowManager
     /// <summary>Forgets the windows to which the player could return, because the player has started something new from the town.</summary>
     public void ForgetWayBack() => m_steps.Clear();
 
-    /// <summary>Opens the window that the player has left last, if no other window covers the town.</summary>
+    /// <summary>Reopens the window that the player left most recently, unless another window covers the town.</summary>
     public void StepBack()
     {
         if (!SceneManager.Instance.P_IsInMainCity || !IsSceneFree || UICenterManager.Instance.p_mainWnd is { IsAtHome: false }) return;

@@ -20,7 +20,7 @@ public sealed partial class PopWindowManager
     int m_handler;
 
     /// <summary>
-    /// Called by a new window to get its name. Also stores the given object as the window that is being created. Returns an empty text if no window
+    /// Called by a new window to get its name. Also stores the given object as the window that is being created. Returns an empty string if no window
     /// is being created.
     /// </summary>
     internal static string NameFor(BaseWnd window)

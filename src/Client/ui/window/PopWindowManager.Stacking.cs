@@ -28,8 +28,8 @@ public sealed partial class PopWindowManager
             var covered = m_openFullWnds.LastOrDefault(wndname);
             m_openFullWnds.Remove(wndname);
             m_openFullWnds.Add(wndname);
-            // Hides the previous window only after the new one has been added to the list. Hiding a window finishes its closing animation, which
-            // makes the last window in the list visible.
+            // Hides the previous window only now that the list contains the new one. Hiding a window ends its closing animation, which makes the last
+            // window in the list visible. This must be the new window.
             if (covered != wndname) onSetWndVisible(covered, false);
             onSetWndVisible(wndname, true);
         }

@@ -15,7 +15,7 @@ public sealed class UIScreen
 
     public static UIScreen Instance => m_instance ??= new UIScreen();
 
-    /// <summary>Whether the screen is at least as wide as the design, relative to its height.</summary>
+    /// <summary>Whether the screen's aspect ratio (width / height) is at least that of the interface's design.</summary>
     public bool isUseH { get; private set; } = true;
 
     public float defaultWHRate { get; private set; } = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;

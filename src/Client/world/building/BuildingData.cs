@@ -98,7 +98,7 @@ public sealed class BuildingData
 
     public Dictionary<int, byte> GetFloorDatas() => m_floors;
 
-    // Obstacles that the player has ordered to be cleared, the next one first
+    // These methods access the queue of obstacles that the player has ordered to be cleared. The first obstacle in the queue is cleared next.
 
     public void AddRemoveIds(int[] ids) => m_remove_ids_queues.AddRange(ids);
     public void DeleteRemoveIds(int id) => m_remove_ids_queues.Remove(id);

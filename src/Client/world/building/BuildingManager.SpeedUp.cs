@@ -34,7 +34,7 @@ public sealed partial class BuildingManager
     public string? GetSpeedUpRepairCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_REPAIR_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetRemoveSpeedUpCostTip(object? parames) => CostTip("BUIDLING_REMOVE_SPEEDUP_TIP_STR", GetRemoveCostGoldByLeftTime(LeftTimeOf(parames)));
 
-    /// <summary>Closes the window for speeding up work, if it is open, and then runs an action.</summary>
+    /// <summary>Closes the window for speeding up work, and then runs an action. Does nothing if the window is not open.</summary>
     public void CloseBuildUpLevel(Action action) => (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND) as BuildLevelUpWnd)?.CloseFunc(action);
 
     static int LeftTimeOf(object? building) => ((BuildingVo)building!).Current.GetLeftTime();

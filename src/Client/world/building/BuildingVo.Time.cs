@@ -60,7 +60,9 @@ public sealed partial class BuildingVo
     /// <summary>Whether the player can upgrade the building now.</summary>
     public bool AwaitsLevelUp => GetIsNeedShowCanLevelUp() && !GetIsCountTime() && !GetIsFault() && GetCanLevelUpWithAllCondition();
 
-    /// <summary>Whether the building is a ruin that the player can restore. Ruins are only in the town from the start.</summary>
+    /// <summary>
+    /// Whether the building is a ruin that the player can restore. Ruins are buildings that are in the town from the start, with level 0.
+    /// </summary>
     public bool GetIsNeedRestore() => p_level == 0 && p_protodata.initlevel is [0, ..];
 
     public int GetProtoDurable() => GetOnlyLevelProtoEffect((int)BuildingEffectType.DURABLE);

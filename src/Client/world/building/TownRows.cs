@@ -88,8 +88,8 @@ public sealed class TownRows : IRowGenerator
     }
 
     /// <summary>
-    /// Adds the models of a building: one for level 0, which is a construction site or a ruin, and one for each later look. Resource buildings can
-    /// break, and have another model for this. Obstacles only have a single model.
+    /// Adds the models of a building: one for level 0, which is a construction site or a ruin, and one for each appearance that the building has at
+    /// higher levels. Resource buildings also have a model for when they are broken. Obstacles only have a single model.
     /// </summary>
     /// <param name="ruin">The model of the ruin. Null if the building does not start as one.</param>
     static void AddModels(GeneratedRows rows, int type, int kind, string kit, (int X, int Y) size, string? ruin)
@@ -168,7 +168,7 @@ public sealed class TownRows : IRowGenerator
         return (int)sum;
     }
 
-    /// <param name="shown">For each tab of the building window, the number of buildings that the types added so far allow in total.</param>
+    /// <param name="shown">The running total for each tab of the building window: the number of buildings that the player can own of all types added so far.</param>
     static void AddLimits(GeneratedRows rows, int type, JsonElement building, Dictionary<int, int> shown)
     {
         var max = building.Number("most", 1);

@@ -4,7 +4,7 @@ namespace Client;
 // and -1 means no tile.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>The type of floor that the player has selected. Grass is one of the types, and removes other floors.</summary>
+    /// <summary>The type of floor that the player has selected. Painting grass removes the existing floor.</summary>
     int m_choosedfloor = None;
     int m_lastdrawfloorId = None;
     bool m_isinfloorcancle;

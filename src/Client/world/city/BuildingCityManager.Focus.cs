@@ -13,7 +13,7 @@ public sealed partial class BuildingCityManager
     /// <summary>If a position is near the edge of the screen or outside it, moves the camera so that the position is closer to the middle.</summary>
     public void CheckAndSetToCenterArea(Vector3 point) => CheckAndSetToCenterArea(point, static pixel => pixel);
 
-    /// <param name="adjust">Receives the pixel at which the position would appear after the movement, and returns the pixel at which it should appear.</param>
+    /// <param name="adjust">Corrects the pixel at which the point appears after the camera has moved. Receives the planned pixel and returns the corrected one.</param>
     void CheckAndSetToCenterArea(Vector3 point, Func<Vector2, Vector2> adjust)
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;

@@ -125,7 +125,7 @@ public sealed partial class BuildingCityManager
 
     static void Show(int effect, Vector3 place) => EffectManager.Instance.createWorldEffect(effect, place, Vector3.Zero, false)?.play();
 
-    /// <summary>Shows how rewards fly from a position in the town to the player's resources.</summary>
+    /// <summary>Shows icons of rewards that fly from a position in the town to the player's resources.</summary>
     /// <param name="sources">The number of positions from which the same rewards fly. Their icons are divided between these positions.</param>
     static void FlyRewards(Vector3 place, rw[] rewards, int sources)
     {

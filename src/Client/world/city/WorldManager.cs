@@ -42,7 +42,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
             StartPrologue();
             return;
         }
-        // During the tutorial, the server waits for this message before the town is loaded.
+        // During the tutorial, the server expects this message earlier than usual, before the town is loaded.
         if (BoolIsInGuide)
         {
             send_map_complete_c2s();

@@ -25,8 +25,8 @@ public class BaseStatuMachine
     public int getStatu() => m_statu;
 
     /// <summary>
-    /// Registers the handlers of a state. If proc is null, the state ignores its orders. If turn or init is null, the handler that was registered
-    /// before is kept.
+    /// Registers the handlers of a state. proc handles the orders that the state machine receives in this state. If proc is null, these orders are
+    /// ignored. If turn or init is null, the previously registered handler is kept.
     /// </summary>
     public void registProc(int statu, ProcMethod? proc, OnTrunMethod? turn, InitMethod? init)
     {
@@ -35,7 +35,10 @@ public class BaseStatuMachine
         if (init is not null) m_onInitDict[statu] = init;
     }
 
-    /// <summary>Sets the first state. If an order is given, calls the state's init handler. Never calls its turn handler.</summary>
+    /// <summary>
+    /// Sets the first state. If an order is given, calls the state's init handler. Does not call the turn handler, which is only for changes from a
+    /// previous state.
+    /// </summary>
     public void initStatu(int statu, BaseFsmOrder? order)
     {
         m_statu = statu;

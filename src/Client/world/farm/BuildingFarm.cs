@@ -12,7 +12,7 @@ public sealed class BuildingFarm : BuildingWithModel
     static readonly Vector3 front = new(0, 180, 0);
 
     readonly List<BuildingCrop> m_crops = [];
-    /// <summary>The field's plants outside the close-up view.</summary>
+    /// <summary>The plants that are shown on the field while the close-up view is closed.</summary>
     Node? plants;
     bool m_isinfarmscene;
 

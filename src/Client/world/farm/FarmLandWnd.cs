@@ -164,7 +164,8 @@ public sealed partial class FarmLandWnd : BaseWnd
     void Choose(BuildingCrop crop)
     {
         if (City.P_IsInSelfBuildingScene && crop.GetData().GetIsRipe()) Farm.send_farmland_collect_c2s(m_data.p_id);
-        // Takes some of another player's crop without asking, since the hand above the crop has already shown that this is possible.
+        // Takes some of another player's crop without a confirmation dialog, since the hand icon above the crop has already shown that this is
+        // possible.
         else if (!City.P_IsInSelfBuildingScene && crop.GetData().GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))) Borrow();
         ClearChooseCrop();
         m_chooseCrop = crop;

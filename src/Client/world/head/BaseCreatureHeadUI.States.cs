@@ -2,7 +2,8 @@ using BattleCheckInfoWndType = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client;
 
-// Shows the small icons of the marker: buffs, a monster's traits, a hero's wounds, and the number of rounds until a monster can use its skill.
+// Shows the small icons above a creature's head: buffs, a monster's traits, a hero's wounds, and the number of rounds until a monster can use its
+// skill.
 public sealed partial class BaseCreatureHeadUI
 {
     const int CellWidth = 30, RowHeight = 32, InRow = 4, MaxAilments = 3;

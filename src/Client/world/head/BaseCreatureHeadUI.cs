@@ -3,7 +3,7 @@ using BattleCheckInfoWndType = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 namespace Client;
 
 /// <summary>
-/// The widgets of a <see cref="BaseCreatureHead"/>. Changes of health are animated, and a long press opens a page about the fighter.
+/// The widgets of a <see cref="BaseCreatureHead"/>. Changes in health are animated, and a long press opens a page about the fighter.
 /// </summary>
 [Template("Battle/BattleHead")]
 public sealed partial class BaseCreatureHeadUI : WoxComponent

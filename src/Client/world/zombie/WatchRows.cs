@@ -49,7 +49,10 @@ public sealed class WatchRows : IRowGenerator
         }
     }
 
-    /// <summary>Adds the dangerous groups. They consist of monsters that the player also meets during explorations.</summary>
+    /// <summary>
+    /// Adds the rows for dangerous zombie groups, and for the boxes that these groups leave behind. The groups consist of monsters that the player
+    /// also meets during explorations.
+    /// </summary>
     public void Finish(GeneratedRows rows)
     {
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
@@ -72,8 +75,8 @@ public sealed class WatchRows : IRowGenerator
         rows.Add("zombie_boss_proto", level, new
         {
             outpostId = StageOfBoss(level), max_hp = BossHealth * MonsterRows.HealthOfBoss(level), level,
-            // A boss leaves the same box as a group with half its level. A better box would be too generous: a boss can come every day, and many
-            // players fight it together.
+            // The reward for a boss is the same box as for a dangerous zombie group of half the boss's level. A better box would be too generous: a
+            // boss can come every day, and many players fight it together.
             finder_rewards = LuggageOf(level / 2), aid_rewards = boss.GetProperty("helpers"),
         });
     }

@@ -42,7 +42,8 @@ public abstract class Part
     [JsonIgnore] public virtual string? Base => null;
 
     /// <summary>
-    /// Copies the part into another 3D model, which contains the part's own model. Returns two copies if the part is mirrored, or else one.
+    /// Copies the part into a larger 3D model, which contains this part's own model as a kit. Returns two copies if the part is mirrored, or else
+    /// one.
     /// </summary>
     public IEnumerable<Part> Placed(PlacedKit kit)
     {

@@ -30,7 +30,10 @@ static class Tube
         });
     }
 
-    /// <summary>Builds a tube through the knots. The flat side of the tube faces away from the given point.</summary>
+    /// <summary>
+    /// Builds a tube through the knots. If the tube is flattened, like a lock of hair, its broad side faces away from the point
+    /// <paramref name="round"/>.
+    /// </summary>
     public static Solid Along(IReadOnlyList<Knot> knots, Vector3 round, int seg, int ends)
     {
         var solid = new Solid();

@@ -6,7 +6,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     const float PlazaStretch = 1.32f;
     /// <summary>The height of grass patches, below everything else on the grass.</summary>
     const float PatchHeight = 0.003f;
-    /// <summary>The maximum distance from the centre of a patch to its edge, relative to the patch's radius.</summary>
+    /// <summary>The maximum distance from a patch's centre to its irregular edge, as a multiple of the patch's nominal radius.</summary>
     const float PatchReach = 1.45f;
     /// <summary>
     /// The shine of water. Shine weakens the shadows on a surface. At full strength, shadows would make the water look like blue paint.

@@ -24,8 +24,8 @@ static class HexGround
             {
                 var (sin, cos) = MathF.SinCos(corner * MathF.Tau / Corners);
                 vertices[first + 1 + corner] = At(middles[i], new Vector2(cos, sin));
-                // Orders the corners clockwise as seen from above. The triangles of a hexagon must follow each other and share its centre, since the
-                // game recognises by this that they belong together.
+                // Orders the corners clockwise as seen from above. The triangles of a hexagon must follow each other and share its centre, since this
+                // is how the game recognises which triangles form a hexagon.
                 ReadOnlySpan<int> triangle = [first + 1 + (corner + 1) % Corners, first + 1 + corner, first];
                 triangle.CopyTo(indices.AsSpan((i * Corners + corner) * 3));
             }

@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Grass and flowers in clumps, for land whose free area can change. After a change, plants that still have space are at the same positions as
-/// before.
+/// Clumps of grass and flowers on the free parts of an area, such as the ground between buildings. If the free parts change, plants that still have
+/// space keep their positions.
 /// </summary>
 public static class Meadow
 {
-    /// <param name="scene">The scene whose <see cref="SceneRecipe.Scatter"/> grows there. The minimum space around each plant is ignored.</param>
+    /// <param name="scene">The scene whose plants (<see cref="SceneRecipe.Scatter"/>) cover the meadow. Their minimum spacing is ignored.</param>
     /// <param name="isFree">Whether something can grow at x and z.</param>
     public static Mesh Build(string scene, int seed, Func<Vector2, bool> isFree)
     {

@@ -10,7 +10,7 @@ public sealed class MeshBuilder
 
     /// <summary>The glow of the points that are added next: how much of their colour they keep in any light.</summary>
     public byte Glow { get; set; }
-    /// <summary>The shine of the points that are added next. On the ground, it weakens shadows.</summary>
+    /// <summary>The shininess of the points that are added next. Shadows are weaker on shiny ground, such as water.</summary>
     public byte Shine { get; set; }
 
     public static Mesh Merge(string name, List<(Mesh Mesh, Matrix4x4 Place)> things)
@@ -84,7 +84,9 @@ public sealed class MeshBuilder
         indices.Add(c);
     }
 
-    /// <summary>Sorts flat triangles by height, the highest first. Triangles at the same height keep their order.</summary>
+    /// <summary>
+    /// Sorts the triangles by height, the highest first. Triangles at the same height keep their order. All triangles must be horizontal.
+    /// </summary>
     public void PutHighestFirst()
     {
         int[] triangles = [.. Enumerable.Range(0, indices.Count / 3).OrderByDescending(i => vertices[indices[3 * i]].Position.Y)];

@@ -28,7 +28,7 @@ public sealed record SceneRecipe
     /// Patches of lighter or darker grass: x, z, width and depth of the area, the number of patches, and the minimum and maximum radius.
     /// </summary>
     public float[] Patches { get; set; } = [];
-    /// <summary>Grass that fighters have worn down: x and z of its centre, and its radius from front to back.</summary>
+    /// <summary>An oval area of grass that fighters have worn down: x and z of its centre, and half its depth.</summary>
     public float[] Trodden { get; set; } = [];
     /// <summary>The centre of an arena floor.</summary>
     public Vector2? Plaza { get; set; }
@@ -36,7 +36,7 @@ public sealed record SceneRecipe
     public int[][] Paths { get; set; } = [];
     /// <summary>Ponds. Each has x and z of its centre, half its width and half its depth.</summary>
     public float[][] Pools { get; set; } = [];
-    /// <summary>Dirt roads. Each road has half its width, then x and z of its points.</summary>
+    /// <summary>Dirt roads. Each array contains half the road's width, followed by x and z of each point of the road.</summary>
     public float[][] Roads { get; set; } = [];
     /// <summary>Running water, in the format of <see cref="Roads"/>.</summary>
     public float[][] Streams { get; set; } = [];
@@ -88,7 +88,7 @@ public sealed record SceneFolk
     public required float[][] At { get; set; }
 }
 
-/// <summary>Kits at random positions, never on paths or too close to other objects.</summary>
+/// <summary>3D models at random positions, never on paths or too close to other objects. Kits contains the names of the models.</summary>
 public sealed record SceneScatter
 {
     public required string[] Kits { get; set; }

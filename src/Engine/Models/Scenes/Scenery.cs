@@ -45,7 +45,7 @@ public sealed class Scenery
 
     public static bool IsCached(string name, int seed) => Land.Has(name, seed);
 
-    /// <summary>Builds and caches the meshes of a scene, which takes long. Can run on any thread.</summary>
+    /// <summary>Builds and caches the meshes of a scene. This is slow, but can run on any thread.</summary>
     public static void Prepare(string name, int seed) => Land.Get(name, seed, () => Make(name, seed, Layers(ArtBook.Shared, name)));
 
     static Land Make(string name, int seed, List<SceneRecipe> scenes)

@@ -30,8 +30,8 @@ public enum SpriteLook { Rest, Pressed, Off }
 public enum FontWeight { Quiet, Text, Strong }
 
 /// <summary>
-/// Provides the measurements of sprites and text, and their positions in the atlas. The renderer's implementation also paints them. Without a window,
-/// all measurements are fixed.
+/// Provides the sizes of sprites and text, and their positions in the atlas. The renderer's implementation also paints the sprites and the text. Runs
+/// without a window use <see cref="NullUiArt"/>, which needs no images or fonts.
 /// </summary>
 public interface IUiArt
 {
@@ -53,11 +53,13 @@ public interface IUiArt
     /// <summary>A plain white image, for lines and marks.</summary>
     Region Solid => Sprite("white");
     /// <summary>
-    /// Returns the region of a glyph, or null if the glyph is invisible. If the outline is wider than 0, returns a thickened glyph instead. It is
-    /// white, so that it can be drawn in the outline's colour behind the plain glyph. The region's size is zero. Its outset is measured from the pen
-    /// position on the baseline, so some sides can be negative. Pen positions are whole units.
+    /// Returns the atlas region with the image of a glyph, or null if the glyph is invisible. If the outline is wider than 0, the image shows a
+    /// thicker glyph, which is drawn in the outline's colour behind the plain glyph. The region's <see cref="Region.Size"/> is zero. Its
+    /// <see cref="Region.Outset"/> contains the distance from the pen position on the baseline to each edge of the image. A distance is negative if,
+    /// for example, the lower edge is above the baseline.
     /// </summary>
-    /// <param name="quarters">How far the glyph is to the right of its pen position, in quarters of a unit. This keeps the distances between characters exact.</param>
+    /// <param name="quarters">How far the glyph is to the right of its pen position, in quarters of a unit. Pen positions are whole units, so this
+    /// keeps the distances between characters exact.</param>
     Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters);
     /// <summary>Shapes one line of text in one style and adds its glyphs. Returns the width.</summary>
     float Shape(ReadOnlySpan<char> text, FontWeight weight, float size, List<Glyph> glyphs);

@@ -74,7 +74,7 @@ static class SpriteShape
     /// <summary>Adds a sector of the image around its centre, starting at twelve o'clock.</summary>
     public static void AddFan(QuadList quads, in Piece piece, in QuadPaint paint, float amount, bool reversed)
     {
-        // The number of steps in a full turn: one for each corner and each side centre of a square.
+        // The number of steps in a full turn: one for each corner of a square, and one for the middle of each side.
         const int steps = 8;
         var center = Corner(piece, new Vector2(0.5f, 0.5f), paint);
         for (var i = 0; i < steps; i++)

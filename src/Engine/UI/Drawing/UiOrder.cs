@@ -108,8 +108,8 @@ sealed class UiOrder(World world)
             if (node.Children[i].Get<UIPanel>() is null) lowest = Math.Min(lowest, below);
         }
         if (box is null) return lowest;
-        // If the box's node has no widget, the box gets the lowest depth of the widgets on its descendants, so that buttons inside the box are
-        // touched first.
+        // If the box's node has no widget, the box gets the lowest depth of the widgets on its descendants. A touch on a button inside the box
+        // therefore reaches the button, not the box.
         var depth = hasWidget ? box.Node.Get<UIWidget>()!.Depth : lowest;
         if (depth == int.MaxValue) depth = UIWidget.DefaultDepth;
         boxes.Add(panel with { Depth = depth, Order = boxOrder }, box);

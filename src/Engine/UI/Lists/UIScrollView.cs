@@ -96,7 +96,7 @@ public class UIScrollView : Component, ITouchable
 
     Vector2 Axes => new(Movement.X != 0 ? 1 : 0, Movement.Y != 0 ? 1 : 0);
 
-    /// <summary>The step that brings the content back within its ends.</summary>
+    /// <summary>The distance by which the content must move back if it has been scrolled beyond one of its ends. Otherwise zero.</summary>
     Vector2 Excess
     {
         get

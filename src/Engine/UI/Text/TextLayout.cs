@@ -187,7 +187,10 @@ sealed class TextLayout
     /// <summary>Whether a character belongs to a script without spaces, such as Chinese. Lines can end after any of these characters.</summary>
     static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
 
-    /// <summary>Whether a character cannot start a line: closing and continuing marks, and marks that belong to the previous character.</summary>
+    /// <summary>
+    /// Whether a character cannot start a line. This applies to closing punctuation, dashes and ellipses, and to characters that belong to the
+    /// previous one, such as small kana.
+    /// </summary>
     static bool IsClosing(char c) => "、。，．！？：；）】」』》〉〕〗｝］”’…‥—～〜・％,.!?:;)]}%ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ".Contains(c);
     static bool IsOpening(char c) => "（【「『《〈〔〖｛［“‘([{".Contains(c);
 }

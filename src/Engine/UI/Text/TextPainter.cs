@@ -8,7 +8,7 @@ readonly record struct Ink(float Outline, Color OutlineColor, Color Top, Color B
 /// <summary>Creates the quads that show the characters of a text. All outlines come first, so that none covers another character.</summary>
 sealed class TextPainter
 {
-    /// <param name="Quarters">The distance from the pen position to the character, in quarters of a unit.</param>
+    /// <param name="Quarters">How far the character is to the right of Pen, in quarters of an interface unit. Pen itself only contains whole units.</param>
     readonly record struct Character(Glyph Glyph, Vector2 Pen, int Quarters, float? Axis);
 
     [ThreadStatic] static TextPainter? shared;

@@ -8,7 +8,10 @@ namespace Engine;
 /// </summary>
 static class ThaiWords
 {
-    /// <summary>The groups of characters that have weights. Each has a name, a start relative to the position, and a length.</summary>
+    /// <summary>
+    /// The groups of characters whose weights decide whether a word starts at a position. Each group has a name, a start relative to this position,
+    /// and a length.
+    /// </summary>
     static readonly (string Name, int From, int Length)[] groups =
     [
         ("UW1", -3, 1), ("UW2", -2, 1), ("UW3", -1, 1), ("UW4", 0, 1), ("UW5", 1, 1), ("UW6", 2, 1),

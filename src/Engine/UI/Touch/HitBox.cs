@@ -17,8 +17,8 @@ public sealed class HitBox : Component
     [Authored] public Vector2 Size { get; set; }
 
     /// <summary>
-    /// Whether the box blocks touches on everything behind it, but causes no clicks. Used for disabled buttons, so that players can still drag the
-    /// list that contains them.
+    /// Whether the box receives touches but causes no clicks. Used for disabled buttons: a touch does not reach anything behind the button, but
+    /// players can still drag the list that contains the button.
     /// </summary>
     public bool IsMuted { get; set; }
 

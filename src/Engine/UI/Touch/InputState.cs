@@ -108,7 +108,7 @@ public sealed class InputState : IWorldService
         return -1;
     }
 
-    /// <summary>Adds a report of a device or test to the current frame. Returns false if it must wait for the next frame.</summary>
+    /// <summary>Adds reported input to the current frame. Returns false if the input must wait for the next frame.</summary>
     bool TryAdd(Report report)
     {
         if (report.Kind == Kind.Stroke) return TryAdd(report.Stroke);

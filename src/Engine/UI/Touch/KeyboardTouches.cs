@@ -4,9 +4,12 @@ namespace Engine;
 public enum KeyTouch
 {
     None = 0,
-    /// <summary>Enter clicks the box. Used for buttons that send a written text.</summary>
+    /// <summary>Enter clicks the hit box. Used for buttons such as "Send" or "Buy".</summary>
     Enter = 1,
-    /// <summary>Enter and Space click the box. Used for areas that only wait for a tap. Space does nothing while a text field is selected.</summary>
+    /// <summary>
+    /// Enter and Space click the hit box. Used for large areas where a tap continues a dialogue or closes a window. Space does nothing while a text
+    /// field is selected.
+    /// </summary>
     Any = 2,
 }
 

@@ -69,8 +69,8 @@ public sealed class UiTouch
     }
 
     /// <summary>
-    /// Clicks a node at one of its points because a key was pressed. Returns false if a finger could not click it there, for example because another
-    /// node is above.
+    /// Simulates a tap on a node, for keys that can be used instead of a finger. Returns false if a finger could not click the node at this point,
+    /// for example because another node covers the point.
     /// </summary>
     public bool Click(Node node, Vector2 point)
     {

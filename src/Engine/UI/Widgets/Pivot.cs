@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The nine points of a rectangle that can be at the position of its node.</summary>
+/// <summary>The point of a widget's rectangle that is placed at the position of the widget's node.</summary>
 public enum Pivot { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight }
 
 public static class Pivots

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Shows the text of its label character by character, in real time. The whole text is laid out first, so that nothing moves.</summary>
+/// <summary>
+/// Shows the text of its label character by character. The speed does not depend on the game's time scale. The whole text is laid out first, so that
+/// visible characters do not move when new ones appear.
+/// </summary>
 public sealed class Typewriter : Component
 {
     /// <summary>The number of characters that fade in at the same time.</summary>

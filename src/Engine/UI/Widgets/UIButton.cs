@@ -39,7 +39,7 @@ public class UIButton : Component, ITouchable
 
     public ButtonState State { get; private set; }
 
-    /// <summary>The node's own widget, which gets the colours.</summary>
+    /// <summary>The widget on the button's own node. Its colour changes with the button's state.</summary>
     public UIWidget Widget => widget;
 
     public Color DefaultColor
@@ -93,7 +93,7 @@ public class UIButton : Component, ITouchable
         if (isEnabled) Click?.Invoke(Node);
     }
 
-    /// <summary>Called after the button has taken the look of a state.</summary>
+    /// <summary>Called after the button's appearance has been updated to match its state.</summary>
     protected virtual void OnState(ButtonState state, bool immediate) { }
 
     protected internal override void OnCreate()

@@ -10,7 +10,7 @@ public sealed class UIInput : Component, ITouchable
     /// <summary>The minimum font size of a long placeholder. If the text still does not fit, its end is cut off.</summary>
     const int MinPlaceholderSize = 14;
     const float BlinkTime = 0.5f, SelectionAlpha = 0.35f;
-    /// <summary>A space as wide as the font size.</summary>
+    /// <summary>Replaces each emoji in the label's text. The emoji's image is shown in this space.</summary>
     const char EmSpace = '\u2003';
     /// <summary>
     /// When the field looks for the character nearest to a touch, vertical distances count this many times as much as horizontal ones. The cursor
@@ -163,7 +163,7 @@ public sealed class UIInput : Component, ITouchable
     {
         if (!IsSelected) return;
         Deselect();
-        // Removes the selected look here, since a disabled component does not receive OnSelect.
+        // Stops highlighting the field here, since a disabled component does not receive OnSelect.
         ShowSelection(false);
     }
 

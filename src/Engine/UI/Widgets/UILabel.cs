@@ -41,8 +41,8 @@ public sealed class UILabel : UIWidget
     [Authored] int lineSpacing;
     [Authored] int maxWidth;
     /// <summary>
-    /// The margin on every side if the label takes its size from its parent widget, or else null. Only used if the parent's size depends on an image,
-    /// since that size is not known until the label is shown.
+    /// The margin on every side of a label that fills its parent widget, if the parent's size depends on an image. The label gets its size when it is
+    /// shown, because the image's size is not known earlier. Null for all other labels.
     /// </summary>
     [Authored] float? inset;
     [Authored] float outline;
@@ -138,7 +138,7 @@ public sealed class UILabel : UIWidget
 
     public static string StripMarks(string text) => Markup.Strip(text);
 
-    /// <summary>Returns a text by other players without any tags, even nested ones.</summary>
+    /// <summary>Removes all tags from a text, even nested ones. Used for texts that players have written.</summary>
     public static string StripAllMarks(string text) => Markup.StripAll(text);
 
     /// <summary>Returns a text with line breaks where this label would break it.</summary>

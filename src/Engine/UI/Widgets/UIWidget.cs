@@ -2,7 +2,8 @@ namespace Engine;
 
 /// <summary>
 /// A rectangle of the interface. This class draws nothing and is used as a container or a touch area. Labels, sprites and textures derive from it.
-/// Widgets are drawn by the depth of their panel, then by their own, then in tree order.
+/// Panels are drawn in the order of their depth. Within a panel, widgets are drawn in the order of their own depth. Widgets with the same depth are
+/// drawn in tree order.
 /// </summary>
 public class UIWidget : UIRect
 {

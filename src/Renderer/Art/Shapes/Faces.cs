@@ -3,8 +3,9 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Photographs of figures. Options: who=NAME, view=head|hat|half|whole|stand|act, pose=STATE@SECOND@TURN, and pose.STANCE=… for figures with that
-/// stance. Without a window no photographs can be taken, and the sprites stay empty.
+/// Pictures of 3D figures. The option who=NAME selects the figure, and view=head|hat|half|whole|stand|act the visible part. The option
+/// pose=STATE@SECOND@TURN sets the animation, the time in the animation, and the figure's rotation in degrees. The option pose.STANCE=… replaces this
+/// pose for figures with that stance. Without a window, the figures cannot be rendered, and the sprites stay empty.
 /// </summary>
 static class Faces
 {

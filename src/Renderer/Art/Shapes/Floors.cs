@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The floors of a town, one tile per cell. Tiles of the same kind join without a seam.</summary>
+/// <summary>The floors that players can lay on the tiles of their city. Neighbouring tiles with the same floor join without a seam.</summary>
 static class Floors
 {
     const int Cells = 8;
 
-    /// <summary>Paints a texture with space for 8 × 8 floors. The first floor is empty.</summary>
+    /// <summary>Paints a texture with 8 × 8 cells, one for each kind of floor. The first cell is empty, for tiles without a floor.</summary>
     public static void Atlas(Easel easel, SpriteStyle style, SKRect box)
     {
         var size = box.Width / Cells;

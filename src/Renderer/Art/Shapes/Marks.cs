@@ -105,7 +105,8 @@ static class Marks
     }
 
     /// <summary>
-    /// Paints one frame of lights that circle around an object. They are white, so that code can tint them. Options: frame, frames.
+    /// Paints one frame of an animation of lights that circle around an object. The lights are white, so that code can tint them. The option "frame"
+    /// is the number of this frame, starting at 1, and "frames" is the total number.
     /// </summary>
     public static void Orbit(Easel easel, SpriteStyle style, SKRect box)
     {

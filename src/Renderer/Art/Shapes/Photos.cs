@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>The dark outline that is painted behind a photograph.</summary>
-/// <param name="Sharp">Whether to leave out pixels that are mostly transparent, such as light.</param>
+/// <param name="Sharp">If true, mostly transparent parts of the photograph, such as a glow, get no outline.</param>
 sealed record InkBehind(float Width, ShadowTokens? Shadow, bool Sharp = false);
 
 static class Photos

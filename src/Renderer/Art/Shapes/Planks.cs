@@ -29,7 +29,7 @@ static class Planks
         }
     }
 
-    /// <summary>Paints a single plank. Option "rim=TONE": a coloured line, and lighter wood.</summary>
+    /// <summary>Paints a single plank. The option "rim=TONE" adds a line in this colour, and makes the wood lighter.</summary>
     public static void Plank(Easel easel, SpriteStyle style, SKRect box)
     {
         const float corner = 9, lip = 6, cut = 3, nailInside = 16;

@@ -6,8 +6,7 @@ namespace Renderer;
 static class Plates
 {
     /// <summary>
-    /// The faint lines that repeat each corner of a window. EchoReach is the distance that they extend from the corner, and Waves is the number of
-    /// lines.
+    /// Windows have faint arcs around each corner. EchoReach is the radius of the largest arc, and Waves is the number of arcs for each corner.
     /// </summary>
     const float EchoReach = 150;
     const int Waves = 5;
@@ -47,7 +46,7 @@ static class Plates
         }
     }
 
-    /// <summary>Returns the size of the corners, which must not be stretched. In windows, this includes the lines that repeat the corners.</summary>
+    /// <summary>Returns the size of the corners, which must not be stretched. In windows, this includes the faint arcs around the corners.</summary>
     public static Vector2 Caps(SpriteStyle style, Tokens tokens) => new(style.Is("scoop", "window") ? EchoReach + 2 : tokens.Sprite.Plate.Slice);
 
     static void CreamLine(Easel easel, SKRect box, float scoop, LineTokens line, SKColor color)

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Photographs of things and buildings. Their main part has the sprite's tone. Option: who=KIT, the name of a 3D model.</summary>
+/// <summary>
+/// Pictures of objects and buildings, rendered from 3D models. The option "who=KIT" names the model. The sprite's colour replaces the main colour of
+/// the model.
+/// </summary>
 static class Things
 {
     public static void Thing(Easel easel, SpriteStyle style, SKRect box)
@@ -11,7 +14,7 @@ static class Things
         Paint(easel, style, box, new InkBehind(edge, easel.Tokens.Sprite.Tile.Shadow));
     }
 
-    /// <summary>Paints a thing without an edge or a shadow, for large sprites.</summary>
+    /// <summary>Paints an object without an outline or a shadow, for large sprites.</summary>
     public static void Model(Easel easel, SpriteStyle style, SKRect box) => Paint(easel, style, box, null);
 
     static void Paint(Easel easel, SpriteStyle style, SKRect box, InkBehind? ink)

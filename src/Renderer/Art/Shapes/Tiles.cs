@@ -72,7 +72,10 @@ static class Tiles
 
     static int QualityOf(Easel easel, SpriteStyle style) => Math.Clamp(style.Number("quality", 1), 1, easel.Tokens.Qualities.Count);
 
-    /// <summary>Paints the edge, the rim and the inner field of a tile. Returns the field's outline, which the caller disposes.</summary>
+    /// <summary>
+    /// Paints the dark outline, the coloured rim and the inner field of a tile. Returns the path around the inner field, which the caller must
+    /// dispose.
+    /// </summary>
     static SKPath Body(Easel easel, SpriteStyle style, SKRect box, float radius)
     {
         var (tile, quality) = (easel.Tokens.Sprite.Tile, easel.Tokens.Qualities[$"{QualityOf(easel, style)}"]);
@@ -123,7 +126,7 @@ static class Tiles
         easel.Fill(frame, easel.Tokens.Text.Warm);
     }
 
-    /// <summary>Paints only the rim of a tile. Option: quality=1..6 for the colour of a quality.</summary>
+    /// <summary>Paints only the rim of a tile. With the option "quality=1..6", the rim has the colour of this item quality.</summary>
     public static void Frame(Easel easel, SpriteStyle style, SKRect box)
     {
         var tile = easel.Tokens.Sprite.Tile;

@@ -21,7 +21,9 @@ static class Trays
         easel.Within(hollow, () => easel.Line(hollow, easel.Tokens.Tones[tone].Face, 6));
     }
 
-    /// <summary>Paints a frame over an image. The frame covers the image's corners, so that they look scooped, like the corners of plates.</summary>
+    /// <summary>
+    /// Paints a frame over an image. The frame covers the image's corners, so that they look concave, like the corners of windows and panels.
+    /// </summary>
     public static void Mount(Easel easel, SpriteStyle style, SKRect box)
     {
         var scoop = Scoop(easel, box);

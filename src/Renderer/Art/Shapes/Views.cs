@@ -3,15 +3,16 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Photographs of places. Option "who=SCENE": the scene to show. Option "or=SCENE": the scene to show if the first one does not exist.
+/// Pictures of the game's 3D scenes. The option "who=SCENE" names the scene to show. The option "or=SCENE" names a replacement, in case the first
+/// scene does not exist.
 /// </summary>
 static class Views
 {
     static readonly string[] silhouettes = ["ShieldSword", "Castle", "Sprout", "Compass", "Robot", "ChessKnight", "Campfire", "PineTree", "TreasureChest", "Flask"];
 
     /// <summary>
-    /// Paints a scene with its own camera and light. Options: scoop=small|panel|window frames the scene, with the same corners as a plate of that
-    /// kind; alone=1 leaves out people; quality=1 to 3 sets the graphics quality.
+    /// Paints a scene with its own camera and light. The option "scoop=small|panel|window" adds a frame with concave corners of this size. The option
+    /// "alone=1" leaves out people. The option "quality=1..3" sets the graphics quality.
     /// </summary>
     public static void View(Easel easel, SpriteStyle style, SKRect box)
     {
@@ -44,7 +45,10 @@ static class Views
     public static string? SceneOf(SpriteStyle style) =>
         new[] { "who", "or" }.Select(option => style.Options.GetValueOrDefault(option)).FirstOrDefault(s => s is not null && Scenery.HasView(s));
 
-    /// <summary>Paints a blurred scene as a backdrop. Option: light=NAME for one of the lights in the tokens.</summary>
+    /// <summary>
+    /// Paints a blurred scene as a backdrop. The option "light=NAME" selects the colours of the light, which are defined in
+    /// content/theme/tokens.json.
+    /// </summary>
     public static void Place(Easel easel, SpriteStyle style, SKRect box)
     {
         if (easel.Studio is null || SceneOf(style) is not { } scene) return;

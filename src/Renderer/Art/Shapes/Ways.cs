@@ -33,8 +33,8 @@ static class Ways
     }
 
     /// <summary>
-    /// Returns the strokes of a dashed line, evenly distributed over the box. Each stroke is twice as long as high. The gaps are at least three
-    /// quarters as long as a stroke.
+    /// Returns the dashes of a dashed line, evenly distributed over the box. The length of a dash is twice its height. The gaps are at least three
+    /// quarters as long as a dash.
     /// </summary>
     static IEnumerable<SKRect> Strokes(SKRect box)
     {

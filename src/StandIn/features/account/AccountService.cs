@@ -46,8 +46,8 @@ public sealed partial class AccountService(Game game) : IFeature
     object Create(WebRequest ask, bool isGuest)
     {
         if (ask.IsProven) return Grant(Find(ask["account"])!.Uid);
-        // If the name was taken when the request arrived, the password was not hashed. Refuses the registration in that case, even if the name is
-        // free now.
+        // There is no hashed password if the name was taken when the request arrived. In this case, the registration is refused, even if the name has
+        // become free since.
         if (IsTaken(ask) || ask.NewPassword is not { } password) return Refuse(NameProblem);
         var account = game.NewAccount(Secrets.NewId());
         (account.Name, account.Password, account.IsGuest, account.Telephone) = (ask["account"], password, isGuest, ask["mobile"]);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A player's progress at the fair for new players.</summary>
+/// <summary>A player's progress in the carnival, the fair for new players.</summary>
 public sealed class FirstDays
 {
     public List<TaskRecord> Tasks = [], Aside = [];
@@ -106,8 +106,8 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
     }
 
     /// <summary>
-    /// A tent's two extra rewards are also saved as tasks, which count how many of the tent's other tasks were claimed. Updates them, and returns
-    /// those that have changed.
+    /// Updates the tasks that count how many rewards the player has claimed in a tent, and returns the tasks that have changed. Each tent has two
+    /// such tasks, which bring extra rewards.
     /// </summary>
     TaskRecord[] CountForPrizes(Role role, FirstDays days, TaskRecord claimed) =>
         Tents.Find(tent => tent.detailtask.Contains(claimed.Id)) is { } tent

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>Prepares the second day at the fair, with some rewards to claim.</summary>
+/// <summary>
+/// Prepares sample data for the windows of the carnival, the fair for new players. The player is on the second day and can claim some rewards.
+/// </summary>
 public sealed class SampleCarnival : IWindowSetup
 {
     const int Day = 2;

@@ -29,7 +29,10 @@ public sealed class Helper
     public int[] Hopes = [], Met = [];
 }
 
-/// <summary>Towers are climbed floor by floor. The first victory on each floor brings a reward, and sometimes a loan hero.</summary>
+/// <summary>
+/// Towers are climbed floor by floor. The first victory on each floor brings a reward. After a victory, the player sometimes also gets a hero on
+/// loan.
+/// </summary>
 public sealed class Towers(Game game) : IFeature, IBattleMode
 {
     const byte Closed = 0, Open = 1, Always = 2;
@@ -38,7 +41,10 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     /// <summary>The opening times of the towers that are not always open, by tower.</summary>
     static readonly Dictionary<int, Season> hours = new() { [2] = EventCalendar.Kiln, [3] = EventCalendar.BellTower };
 
-    /// <summary>The row of instance_proto for each tower.</summary>
+    /// <summary>
+    /// The battleground of each tower, as a row ID of instance_proto. The index is the tower's number. Towers are numbered from 1, so the first entry
+    /// is unused.
+    /// </summary>
     static readonly int[] places = [0, 2, 4, 5];
 
     public void Register(Routes on)
@@ -199,7 +205,9 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         if (GameRandom.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == floor.Number)) SendHelper(role, floor);
     }
 
-    /// <summary>Adds a loan hero whose strength suits the floor, with three goals of different types.</summary>
+    /// <summary>
+    /// Lends the player a hero whose strength suits the floor. Also sets three goals of different types for the fights with this hero.
+    /// </summary>
     internal void SendHelper(Role role, instance_explore_level_protoItem floor)
     {
         int[] all = [.. game.Table<dummy_hero_proto>()._table.OrderBy(static row => row.level).Select(static row => row.Number)];
@@ -227,7 +235,8 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     }
 
     /// <summary>
-    /// Saves the goals reached in a fight if they are more than in any earlier fight. Does nothing if the hero has left during the fight.
+    /// Saves the goals that were reached in a fight with a hero on loan. Does nothing if an earlier fight has reached at least as many goals, or if
+    /// the hero has left during the fight.
     /// </summary>
     void Remember(Role role, int floor, int[] met)
     {

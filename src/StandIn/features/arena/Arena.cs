@@ -16,7 +16,8 @@ public sealed class ArenaProgress
     public long[] Team = [];
     public List<Rival> Rivals = [];
     /// <summary>
-    /// The real players, not only friends, who have been in the current list of rivals. Includes those whom the player has since replaced.
+    /// The role IDs of all real players who have been in the current list of rivals, including rivals whom the player has since replaced. Despite the
+    /// field's name, not all of these players are friends.
     /// </summary>
     public SortedSet<long> Friends = [];
     /// <summary>The time when the list of rivals expires.</summary>
@@ -91,7 +92,9 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return Math.Max(progress.Left, (int)Math.Min(max, progress.Left + (long)added * DaysSince(progress)[false].Count()));
     }
 
-    /// <summary>The days since fights were last added, in two groups: Mondays and all other days.</summary>
+    /// <summary>
+    /// Returns the days since the player last received the daily fights, in two groups: Mondays, which bring no fights, and all other days.
+    /// </summary>
     ILookup<bool, int> DaysSince(ArenaProgress progress) => Enumerable.Range(progress.Day + 1, Math.Max(0, game.Today - progress.Day)).ToLookup(IsMonday);
 
     /// <summary>Replaces a deleted player in all lists of rivals.</summary>
@@ -254,8 +257,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     }
 
     /// <summary>
-    /// Returns the team of another player. If the current battle was offered against this player, returns the team from the offer. Otherwise, returns
-    /// the team that defends the player in the arena.
+    /// Returns another player's team. If the role has just been offered a battle against this player, returns the team for that battle. Otherwise,
+    /// returns the team that defends the player in the arena.
     /// </summary>
     Combatant[] Opponents(Role role, long other) => role.State<Battles.Standing>().Offer is { } stage && stage.Rival == other ? stage.Rivals : rivals.Defenders(role, other);
 

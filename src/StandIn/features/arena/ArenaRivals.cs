@@ -23,8 +23,8 @@ sealed class ArenaRivals(Game game)
     /// <summary>The strength of the weakest and of the strongest rival, in thousandths of the player's own strength.</summary>
     const int Weakest = 700, Strongest = 1150;
     /// <summary>
-    /// Up to the grade Easy, simulated players have their normal strength. With each higher grade, their strength increases by Stronger thousandths
-    /// of the normal one.
+    /// Easy is the highest grade in which simulated players have their normal strength. Stronger is the increase for each higher grade, in
+    /// thousandths of the normal strength.
     /// </summary>
     const int Easy = 4, Stronger = 30;
     /// <summary>The strength of simulated players in the ranking is MinForce, plus ForceOfLevel for each of their levels.</summary>

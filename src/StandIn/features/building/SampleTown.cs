@@ -22,7 +22,9 @@ public sealed class SampleTown() : Showcase(new()
 {
     const int Generator = 801, Mill = 802, Tower = 402, Yard = 103;
 
-    /// <summary>The heroes who guard the tower. They join the player in this preparation, since the player's first team only joins later.</summary>
+    /// <summary>
+    /// The heroes who guard the tower. Prepare adds them to the player's heroes, because a new player has no heroes before the first login.
+    /// </summary>
     static readonly int[] guards = [50101, 50301];
 
     static BuildingVo Any(Predicate<BuildingVo> match) => BuildingManager.Instance.GetAllBuildings().Find(match)!;

@@ -14,8 +14,8 @@ public sealed class Visits(Game game) : IFeature
     /// </summary>
     const int BetweenGreetings = Season.Hour / 12;
     /// <summary>
-    /// The first visit by a simulated player brings the town's owner a heart. Once every simulated player has visited the town, one in this many of
-    /// their visits brings another heart.
+    /// The first visit by a simulated player brings the town's owner a heart. The next hearts only come after all simulated players have visited the
+    /// town. From then on, one in GuestsOfHeart visits brings a heart.
     /// </summary>
     const int GuestsOfHeart = 5;
 

@@ -39,7 +39,7 @@ public sealed class GroupPacks(Game game) : IFeature, IProductSeller
         _ => role.State<PacksBought>(),
     };
 
-    /// <summary>Returns the number of seconds until the limit is reset. 0 if it is never reset.</summary>
+    /// <summary>Returns the number of seconds until the product's purchase limit is reset. 0 if the limit is never reset.</summary>
     int LeftOf(recharge_protoItem product)
     {
         var today = game.Date.Date;

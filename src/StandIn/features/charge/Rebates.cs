@@ -69,8 +69,8 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new acc_charge_update_acc_score_s2c(purchases.Amount));
         if (product is null || !PaysByItself(product) || purchases.Single.Contains(product.chargeid)) return;
         purchases.Single.Add(product.chargeid);
-        // Sends the list of products with their own reward again. If the purchased product went on sale after the event had started, the client does
-        // not know it yet.
+        // Sends the list of products with a separate reward again, because the purchased product may be missing from the client's list. This happens
+        // if the product went on sale after the start of the event.
         SendSingleTiers(role);
         role.Send(new single_charge_add_charged_s2c(product.chargeid));
     }
@@ -93,7 +93,10 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new single_charge_recv_success_s2c(ask.chargeid, prizes));
     }
 
-    /// <summary>Whether buying this product brings a reward of its own. This applies to the month card and the weekly packs.</summary>
+    /// <summary>
+    /// Whether the player gets a separate reward for buying this product, in addition to the rewards for total spending. This applies to the month
+    /// card and the weekly packs.
+    /// </summary>
     static bool PaysByItself(recharge_protoItem product) => product.marlusegoldnum > 0 && (ChargeType)product.type is ChargeType.MONTH or ChargeType.EVERYWEEK;
 
     rw[] PrizesOf(int chargeid)
@@ -104,7 +107,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     acc_charge_reward[] Tiers => goals.ToWire(static (score, prizes) => new acc_charge_reward(score, prizes));
 
-    /// <summary>Products with their own reward that the role has bought or can buy.</summary>
+    /// <summary>The products with a separate reward, if the role has bought them or can buy them.</summary>
     single_charge_reward[] SingleTiers(Role role) =>
     [
         .. role.Products.Where(row => PaysByItself(row) && (Of(role).Single.Contains(row.chargeid) || role.IsOnSale(row)))

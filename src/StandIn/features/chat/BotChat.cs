@@ -85,7 +85,7 @@ public sealed partial class BotChat(Game game) : IFeature
         var teller = game.Role(BotPlayers.IdOf(GameRandom.Next(BotPlayers.Count))).Display();
         if (!BotPlayers.IsHere(game, teller.roleid)) return;
         foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Season.Day).ToArray()) latest.Said.Remove(old.Key);
-        // Uses each chat line in the first person only once a day. Players would notice a repeated line, even if it named a different hero or item.
+        // Uses each first-person chat line only once a day. Players would notice a repeated line, even if the line named a different hero or item.
         int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];
         var isOwn = own.Length > 0 && GameRandom.Next(3) > 0;
         var line = isOwn ? Game.Any(own) : Game.Any([TownMet, TownFound, TownGrown]);
@@ -133,7 +133,7 @@ public sealed partial class BotChat(Game game) : IFeature
     public sealed class Replies
     {
         public int Count;
-        /// <summary>For each chat line (by row ID), the counter value when the role last saw it. Higher values are more recent.</summary>
+        /// <summary>The order in which the role last saw each chat line, by row ID. Lines with a higher number were seen more recently.</summary>
         public SortedDictionary<int, int> Heard = [];
         public List<Reply> Due = [];
     }

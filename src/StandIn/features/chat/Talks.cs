@@ -41,7 +41,9 @@ public sealed class Talks(Game game) : IFeature
         foreach (var talk in talks.Values) talk.IsUnread = false;
     }
 
-    /// <summary>Whether the client lists the talk with a partner. It only lists friends and contacts.</summary>
+    /// <summary>
+    /// Whether the client lists the conversation with this player. The client only lists conversations with friends and recent chat partners.
+    /// </summary>
     static bool HasRow(Role role, long partner) => role.BondWith(partner, FriendType.FRIEND) is not null || role.BondWith(partner, FriendType.STRANGER) is not null;
 
     static bool Ignores(Role role, long speaker) => role.BondWith(speaker, FriendType.BLACKLIST) is not null;
@@ -136,7 +138,8 @@ public sealed class Talks(Game game) : IFeature
         if (talk.Lines.Count > Kept) talk.Lines.RemoveAt(0);
         talk.IsUnread |= line.From == partner && !role.IsHere;
         if (talks.Count <= MaxTalks) return;
-        // Removes an old talk if there are too many. Talks in which the role has never written are removed first. The current talk always stays.
+        // If there are too many conversations, removes an old one. Conversations in which the role has never written are removed first. The current
+        // conversation always stays.
         var others = talks.Where(each => each.Key != partner);
         talks.Remove(others.OrderBy(each => each.Value.Lines.Exists(own => own.From == role.Id)).ThenBy(static each => each.Value.Lines[^1].Time).First().Key);
     }
@@ -178,8 +181,8 @@ public sealed class PrivateTalks
 public sealed class Voice
 {
     /// <summary>
-    /// Limits the rate of messages. Each message moves this Unix time forward by a second. A message is refused if it would move this time into the
-    /// future.
+    /// A Unix time that limits the rate of messages. Each message moves this time forward by one second. A message is refused if it would move this
+    /// time past the current time. After a pause, this time is a few seconds behind, so that several messages can arrive at once.
     /// </summary>
     public int Last;
 }

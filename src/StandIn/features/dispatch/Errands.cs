@@ -113,8 +113,8 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     }
 
     /// <summary>
-    /// Chooses a random speciality that one of the player's heroes has, and returns a bonus for teams with this speciality. Other specialities with
-    /// the same name earn the bonus, too. Returns no bonus if no hero has a speciality, as with new players.
+    /// Chooses a random speciality that one of the player's heroes has, and returns a bonus for teams with this speciality. The same speciality has a
+    /// different ID for each hero, so the bonus lists several IDs. Returns no bonus if no hero has a speciality, as with new players.
     /// </summary>
     sally_info[] Wishes(Role role)
     {

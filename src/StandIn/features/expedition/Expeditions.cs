@@ -7,7 +7,7 @@ namespace StandIn;
 [SavedAs("Trek")]
 public sealed class ExpeditionRun : IUnclaimedRewards
 {
-    /// <summary>The number of the route. 0 if the role has not set out today.</summary>
+    /// <summary>The difficulty of the chosen route, which is also the route's number. 0 if the role has not set out today.</summary>
     public int Difficulty;
     /// <summary>The team's current site. 0 after the last one.</summary>
     public int Site;

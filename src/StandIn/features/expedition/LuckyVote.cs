@@ -25,7 +25,7 @@ public sealed class LuckyVote(Game game) : IFeature
     /// <summary>Sends the lucky heroes every day. They only change on Mondays, but the player may have been offline on Monday.</summary>
     public void NewDay(Role role) => role.Send(new expedition_update_lucky_heros_s2c(Lucky()));
 
-    /// <summary>The kinds of heroes who are lucky on this week's expeditions. Players elected them last week.</summary>
+    /// <summary>The kinds of heroes who are stronger on this week's expeditions. Players voted for them last week.</summary>
     public int[] Lucky() => [.. Result(game.Week - 1).Select(static winner => winner.protoid)];
 
     void Vote(Role role, expedition_vote_c2s ask)
@@ -48,7 +48,7 @@ public sealed class LuckyVote(Game game) : IFeature
     /// <summary>Returns the name of a week's vote, which is the week's number in the year.</summary>
     static string PhaseOf(int week) => $"{System.Globalization.ISOWeek.GetWeekOfYear(DateTime.UnixEpoch.AddDays((double)week * DaysOfWeek - 3))}";
 
-    /// <summary>Returns the winners of a week. Saves them at the first call, so that they never change.</summary>
+    /// <summary>Returns the winners of a week. The first call saves the winners, so that they never change.</summary>
     expedition_vote[] Result(int week)
     {
         if (Ballots.Results.TryGetValue(week, out var known)) return known;
@@ -60,8 +60,8 @@ public sealed class LuckyVote(Game game) : IFeature
         .OrderByDescending(static ballot => ballot.votes).ThenBy(static ballot => ballot.protoid);
 
     /// <summary>
-    /// Returns all heroes except the winners of the previous three weeks. For weeks long ago, returns all heroes: each week's result depends on the
-    /// weeks before it, so the recursion must stop somewhere.
+    /// Returns the heroes who can be elected: all except the winners of the previous three weeks. If the week is at least three weeks in the past,
+    /// returns all heroes. Otherwise, the calculation would never end, since the winners of each week depend on the weeks before.
     /// </summary>
     int[] Candidates(int week)
     {

@@ -11,7 +11,9 @@ public sealed class TrailShop(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<expedition_mall_buy_c2s>(Sell);
 
-    /// <summary>Tells the client to reset the limits of all goods that were not bought in the current day or week.</summary>
+    /// <summary>
+    /// Makes the client forget the purchases of past days and weeks. Only purchases in the current day or week still count towards the limits.
+    /// </summary>
     public void NewDay(Role role)
     {
         var bought = Bought(role).Select(static sold => sold.id).ToHashSet();

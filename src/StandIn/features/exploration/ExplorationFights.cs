@@ -9,8 +9,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// <summary>The divisors for the essence of a fight: a normal fight pays a quarter of the level's essence, an elite fight half.</summary>
     const int PlainPart = 4, HardPart = 2;
     /// <summary>
-    /// The factor for the essence of certain fights: those in the first three chapters at the first difficulty, to help new players, and those in the
-    /// hardest levels (from the sixth chapter on, or at the third difficulty).
+    /// Some fights bring this many times the normal amount of essence, a currency. These are the fights in the first three chapters at the first
+    /// difficulty, to help new players, and the fights in the hardest levels (from the sixth chapter on, or at the third difficulty).
     /// </summary>
     const int Twice = 2;
 
@@ -74,8 +74,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     }
 
     /// <summary>
-    /// Returns the rewards for a fight that is not the boss fight. An elite fight pays twice as much as a normal one, and also offers finds to choose
-    /// from.
+    /// Returns the rewards for a fight, except for the boss fight. An elite fight pays twice as much as a normal one. After an elite fight, the
+    /// player can also choose one of several items.
     /// </summary>
     rw[] OnTheWay(Role role, Run run, bool isHard)
     {
@@ -98,7 +98,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         return new rw(essence[0], essence[1] / part, 0);
     }
 
-    /// <summary>After a fight, updates how often each find can still be used.</summary>
+    /// <summary>After a fight, updates how often the team can still use each of its items.</summary>
     static void UseUp(Role role, Run run, IReadOnlyList<explore_stuff> after)
     {
         foreach (var (find, now) in run.Finds.Zip(after).Where(static pair => pair.First.points != pair.Second.points))

@@ -63,8 +63,8 @@ public sealed class ExplorationSites(Game game) : IFeature
     }
 
     /// <summary>
-    /// Opens a chest. It contains about a third of one of the level's rewards, and more if there are lucky heroes in the team. Half of all chests
-    /// also contain a find.
+    /// Opens a chest. It contains one of the rewards that the level can give, but only about a third of the full amount. Lucky heroes in the team
+    /// increase this amount. Half of all chests also contain an item that helps the team until the end of the level.
     /// </summary>
     void OpenBox(Role role, explore_collect_recv_c2s ask)
     {
@@ -79,7 +79,8 @@ public sealed class ExplorationSites(Game game) : IFeature
     }
 
     /// <summary>
-    /// Returns one of the rewards that the level's chests can contain, with the full amount. A single chest contains only a part of it.
+    /// Returns a random reward from the level's chests. The amount is the total for the whole level. A single chest contains only a part of this
+    /// amount.
     /// </summary>
     internal static rw ChestItem(explore_section_protoItem level) => Game.Any(RewardLists.All(level.rewards.Skip(ExplorationFights.RewardsAtEnd)));
 

@@ -8,7 +8,7 @@ public sealed class SampleFriends : IWindowSetup
     public void Prepare(Role role)
     {
         var now = role.Game.Now;
-        // Makes the player a day older, since the news window is empty on the first day.
+        // Makes the player's account a day older, since the news window is empty on the first day.
         role.State<RoleRecord>().Created -= Season.Day;
         for (var i = 0; i < 6; i++)
         {

@@ -12,12 +12,12 @@ public sealed class Group
     /// <summary>True if the first member has formed the group and leads it. False if its members were matched automatically.</summary>
     public bool IsTeam;
     public byte Stage = (byte)GroupStage.PREPARE;
-    /// <summary>The time when the stage ends.</summary>
+    /// <summary>The time when the group's current phase ends: the preparation, the loading or the fights.</summary>
     public int Until;
     public List<GroupMember> Members = [];
     /// <summary>Invited simulated players, with their times of arrival.</summary>
     public SortedDictionary<long, int> Guests = [];
-    /// <summary>The outposts that the group fights, rows of battle_outpost_proto.</summary>
+    /// <summary>The outposts that the group attacks, as row IDs of battle_outpost_proto.</summary>
     public int[] Outposts = [];
 
     [JsonIgnore]

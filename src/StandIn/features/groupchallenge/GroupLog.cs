@@ -30,7 +30,7 @@ public sealed class GroupLog
     }
 }
 
-/// <summary>The rewards of groups, and the shop where players can spend them.</summary>
+/// <summary>Lets players claim their rewards from the Undertown, and spend them in a shop.</summary>
 public sealed class UndertownRewards : IFeature
 {
     public void Register(Routes on)

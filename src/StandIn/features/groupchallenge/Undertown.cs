@@ -85,7 +85,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
 
     int Left => IsOpen ? Row(game).duration - SinceOpening(game) : 0;
 
-    /// <summary>The number of the opening day. It changes when the Undertown opens, not at midnight.</summary>
+    /// <summary>The number of the current day in the Undertown. A new day begins when the Undertown opens, not at midnight.</summary>
     int DayOfDoors => (game.Shown - SinceOpening(game)) / Season.Day;
 
     /// <summary>The outposts of the day: rows of group_challenge_outpost_proto.</summary>
@@ -108,7 +108,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         role.Send(done);
     }
 
-    /// <summary>Refuses the role if the Undertown is closed or the story has not reached this entrance.</summary>
+    /// <summary>Refuses the request if the Undertown is closed, or if the player's story has not reached this entrance.</summary>
     internal void CheckEntrance(Role role, int entrance)
     {
         role.Needs(FunctionOpenDefine.FUNC_GROUP_CHALLENGE);

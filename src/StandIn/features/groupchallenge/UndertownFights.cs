@@ -17,8 +17,8 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     const int Field = 3, TeamSize = 4, PaidADay = 3, ThanksADay = 6;
     const int Experience = 6, Essence = 36;
     /// <summary>
-    /// LastDoor is the last entrance. It is as hard as late exploration levels, so it pays more: Deeper times the essence, and MoreMarks additional
-    /// marks. The ID of an outpost modulo OfOutpost is the number of its entrance.
+    /// LastDoor is the number of the last entrance. Its fights are as hard as late exploration levels, so a victory there brings more: the usual
+    /// essence is multiplied by Deeper, and MoreMarks is added to the usual marks. An outpost's ID modulo OfOutpost is the number of its entrance.
     /// </summary>
     const int LastDoor = 4, Deeper = 8, MoreMarks = 10, OfOutpost = 10;
 
@@ -66,7 +66,9 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         role.Pay(ResourceTypeDefine.PHYSICAL, game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!.need_phy);
     }
 
-    /// <summary>Ends a battle. If the group has ended in the meantime, a victory still counts, and its marks are paid immediately.</summary>
+    /// <summary>
+    /// Ends a battle. If the group was disbanded during the battle, a victory still counts, and the player gets all rewards immediately.
+    /// </summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
         var group = new UndertownGroups(game).Of(role.Id);

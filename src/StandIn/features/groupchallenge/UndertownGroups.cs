@@ -43,7 +43,10 @@ sealed class UndertownGroups(Game game)
         InvitePlayers(group);
     }
 
-    /// <summary>Joins a matched group that needs members, or creates one. Players who ignore each other are not matched.</summary>
+    /// <summary>
+    /// Adds the player to an automatically matched group that still needs members, or creates such a group. Players who ignore each other are not put
+    /// into the same group.
+    /// </summary>
     public void Match(Role role, int entrance)
     {
         if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && group.Until > game.Now && !group.IsFull
@@ -234,7 +237,10 @@ sealed class UndertownGroups(Game game)
         foreach (var player in Players(group)) player.Send(message(player.Id));
     }
 
-    /// <summary>Returns a member's heroes for the client. Other members' heroes get the IDs of copies instead of their own.</summary>
+    /// <summary>
+    /// Returns a member's heroes for the viewer's client. The heroes of other players get new IDs, since heroes of different players can have the
+    /// same ID.
+    /// </summary>
     static display_hero[] Heroes(GroupMember member, long viewer) => [.. member.Heroes.Select(hero => UndertownFights.SeenBy(viewer, member, hero).Display())];
 
     gc_group_member ToWire(GroupMember member, long viewer) => new(game.Role(member.Role).Display(), Heroes(member, viewer), (byte)(member.IsReady ? 1 : 0));

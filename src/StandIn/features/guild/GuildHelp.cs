@@ -37,7 +37,8 @@ public sealed class GuildHelp(Game game) : IFeature
         role.Give(ResourceTypeDefine.GUILD_SCORE, paid);
         guild.Grow(experience * helped);
         role.Did(Deed.HelpedGuild, helped);
-        // Sends all marks that the help was worth, even those above the daily limit. The client subtracts the excess itself.
+        // Sends all guild marks (a currency) that the player has earned by helping, even those above the daily limit. The client subtracts the excess
+        // itself.
         role.Send(new guild_help_all_s2c(earned));
     }
 }

@@ -34,7 +34,7 @@ public sealed class GuildLife(Game game) : IFeature
         if (progress.Lived >= now) return;
         guild.FindLeader();
         Work(guild, now - progress.Lived);
-        // Calculates at most the last day. Older requests for help by simulated members would have expired by now.
+        // Simulates at most the last 24 hours. Older requests for help by simulated members would have expired by now.
         for (var quarter = Math.Max(progress.Lived, now - QuartersOfDay) + 1; quarter <= now; quarter++) Live(guild, progress, quarter, now);
         progress.Lived = now;
     }

@@ -96,7 +96,9 @@ public sealed class GuildOfficers(Game game) : IFeature
         on.Msg<guild_query_logs_c2s>((role, _) => role.Send(new guild_logs_s2c([.. role.GuildFor().Log.Select(ToWire)])));
     }
 
-    /// <summary>Returns the role's guild. Refuses the request if the role may not accept members, or if the player has not applied.</summary>
+    /// <summary>
+    /// Returns the role's guild. Refuses the request if the role may not accept members, or if the guild has no application from the applicant.
+    /// </summary>
     static Guild Answering(Role role, long applicant)
     {
         var guild = role.GuildFor(GuildLimit.GUILD_ADD);

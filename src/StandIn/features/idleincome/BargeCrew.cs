@@ -7,12 +7,12 @@ public sealed class Boathouse
 {
     /// <summary>The heroes of the crew, by position.</summary>
     public SortedDictionary<int, long> Crew = [];
-    /// <summary>Income that was not collected yet, by resource.</summary>
+    /// <summary>Income that has not been collected yet, by resource.</summary>
     public SortedDictionary<int, int> Store = [];
     /// <summary>Income that arrived in the current hour.</summary>
     public List<collect_time_node> Latest = [];
     public HashSet<int> KnownBands = [];
-    /// <summary>Hour is the hour for which the boats were calculated, and Landed is how many of them have landed.</summary>
+    /// <summary>Hour is the hour for which Boats lists the arriving boats. Landed is the number of these boats that have already landed.</summary>
     public int Hour;
     public int Landed;
     public List<auto_benefit_time_node> Boats = [];
@@ -41,7 +41,8 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     const int HoursOfRoom = 4;
 
     /// <summary>
-    /// The divisor for the hourly income of stamina and finds. In a normal hour, the crew brings a tenth of what it brings in the daily extra hour.
+    /// The stamina and the items that the crew brings in a normal hour are divided by this number. Once a day, the player can claim an extra hour,
+    /// which brings the full amount.
     /// </summary>
     const int PartOfExtra = 10;
 
@@ -127,7 +128,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Send(new auto_benefit_change_members_success_s2c());
     }
 
-    /// <summary>Changes the crew. Boats that have not landed yet in this hour bring the new crew's income.</summary>
+    /// <summary>Changes the crew. The remaining boats of the current hour already bring the new crew's income.</summary>
     internal void SendOut(Role role, Boathouse house, IEnumerable<KeyValuePair<int, long>> crew)
     {
         var before = house.Crew;
@@ -143,7 +144,10 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     int TimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
-    /// <summary>Recalculates the boats of this hour. Includes boats that have already landed, but does not add their income again.</summary>
+    /// <summary>
+    /// Recalculates which boats land in the current hour and what they bring, and sends this list to the client. The list includes boats that have
+    /// already landed, but their income is not added again.
+    /// </summary>
     void AnnounceAgain(Role role, Boathouse house)
     {
         Announce(role, house, game.Hour, landings.Count(second => game.StartOfHour(game.Hour) + second <= game.Now + Early));
@@ -156,7 +160,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Send(new collect_update_time_nodes_s2c(BoathouseShelf.Boats(house)));
     }
 
-    /// <summary>Calculates which boats land in an hour, and what they bring.</summary>
+    /// <summary>Calculates which boats land during the given hour, and what these boats bring.</summary>
     /// <param name="landed">The number of the hour's boats that have already landed.</param>
     void Announce(Role role, Boathouse house, int hour, int landed = 0)
     {
@@ -177,7 +181,8 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     long ThousandthsOf(int resource, int income)
     {
-        // Converts the hourly income to thousandths of a unit. For finds, it is already in thousandths.
+        // Converts the hourly income to thousandths of a unit. The income of finds is already in thousandths. Finds and stamina are also divided by
+        // PartOfExtra, since only the daily extra hour brings their full amount.
         var ofHour = resource == Finds ? income / PartOfExtra : (long)income * Units.PerMille / (resource == ResourceTypeDefine.PHYSICAL ? PartOfExtra : 1);
         return ofHour / landings.Length;
     }
@@ -206,7 +211,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     }
 
     /// <summary>Moves income from the boathouse to the player, which makes space for more income.</summary>
-    /// <returns>The player's rewards, with finds turned into items.</returns>
+    /// <returns>The player's rewards. The boathouse only stores how many items the crew has found, so this method chooses these items at random.</returns>
     internal rw[] Fetch(Role role, rw[] income)
     {
         Refusal.If(income.Length == 0, Refusal.Failed);

@@ -3,8 +3,8 @@ using static Client.CollectDefine;
 namespace StandIn;
 
 /// <summary>
-/// The shelf in the boathouse, where players collect the income that boats bring. Each boat of the current hour is collected separately, and all
-/// older income at once.
+/// The shelf in the boathouse, where players collect the income from their boats. For the current hour, players collect the income of each boat
+/// separately. All older income is collected at once.
 /// </summary>
 public sealed class BoathouseShelf(Game game) : IFeature
 {

@@ -2,7 +2,7 @@ using static Client.ItemDefine;
 
 namespace StandIn;
 
-/// <summary>Opens the windows of an amulet above level 1, and of a box from which the player can choose an item.</summary>
+/// <summary>Shows sample data in the windows for amulets, and in the window in which players choose an item from a box.</summary>
 public sealed class SampleBag() : Showcase(new()
 {
     [ITEMCHOOSE_WND] = static () => [Any(ItemType.CHOOSEBOX)],

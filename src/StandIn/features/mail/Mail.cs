@@ -35,13 +35,13 @@ public sealed class Letter
     public string FromName = "";
     /// <summary>Plain text in players' letters. In letters from the town, keys of texts that each client shows in its own language.</summary>
     public string Title = "", Text = "";
-    /// <summary>Values for the placeholders in the town's text.</summary>
+    /// <summary>Values for the placeholders in the letter's text. Only letters that the game itself sends have placeholders.</summary>
     public string[] Words = [];
     public rw[] Things = [];
     public bool IsRead;
     /// <summary>
-    /// When the letter was last known to be still on its way to the client. If it has items, requests to delete all letters keep it for a few seconds
-    /// after this time.
+    /// The latest known time when the letter was still on its way to the client. For a few seconds after this time, "delete all" keeps the letter if
+    /// it has items, since the player has probably not seen it yet.
     /// </summary>
     public int SparedAt;
 }
@@ -181,8 +181,9 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes old letters before a new one is added, since clients hide the notice of new mail when letters are removed. Starts with letters from
-    /// the player who has sent the most, so that nobody can push out everybody else's.
+    /// Deletes old letters to make space for a new one. Starts with letters from the player who has sent the most, so that a single player cannot
+    /// push out the letters of all other players. Must be called before the new letter is added, since clients hide the notice of new mail when
+    /// letters are removed.
     /// </summary>
     static void MakeRoom(Role role, Mailbox box)
     {
@@ -221,8 +222,9 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes all letters of a type. Letters with items are kept if the player has not seen them yet, and for a few seconds longer, since a second
-    /// request may be a double tap. If the type is FromKeepers, keeps all letters with items.
+    /// Deletes all letters of a type. Letters with items are kept until a few seconds after they have reached the client. Otherwise, a double tap
+    /// could delete a letter that the player has not seen. If the type is FromKeepers (letters from the servers' operators), keeps all letters with
+    /// items.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {
@@ -253,8 +255,9 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Sends some of the letters that did not fit into the login message, as far as the client has space for them. The days until letters with items
-    /// expire only count from now on. Sends only a few at a time, since clients sort all their letters after each new one.
+    /// Sends some of the letters that did not fit into the login message, as far as the client has space for them. If a letter has items, the days
+    /// until it expires are counted from now on, not from the day when it was written. Sends only a few letters at a time, since clients sort all
+    /// their letters after each new one.
     /// </summary>
     static void SendMore(Role role)
     {
@@ -273,8 +276,8 @@ public sealed class Mail(Game game) : IFeature
     static Letter Find(Role role, long id) => role.State<Mailbox>().Letters.Find(letter => letter.Id == id) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>
-    /// Returns the letters of a type. FromTown and FromKeepers return the same letters, since clients show both types in one list and request it with
-    /// either.
+    /// Returns the letters of a type. FromTown and FromKeepers count as the same type, since clients show both in one list. The request for this list
+    /// can contain either type.
     /// </summary>
     static IEnumerable<Letter> OfType(Role role, byte type) =>
         role.State<Mailbox>().Letters.Where(letter => letter.Type == type || IsOfTown(letter) && type is Letter.FromTown or Letter.FromKeepers);

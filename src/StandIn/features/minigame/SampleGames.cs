@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Offers a minigame of the exploration, and starts it.</summary>
+/// <summary>Starts an exploration at a site with a minigame, and opens the minigame's window.</summary>
 public sealed class SampleGames : IWindowSetup
 {
     static readonly Dictionary<string, MINIGFAMETYPE> games = new()

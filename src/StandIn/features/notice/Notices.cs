@@ -22,7 +22,7 @@ public sealed class Notices(Game game) : IFeature
 
     bool HasPast => game.Players.DefaultIfEmpty().Min() is not 0 and var first && game.Role(first).DaysHere > 1;
 
-    /// <summary>Returns the news sorted by date, the latest last.</summary>
+    /// <summary>Returns the news, oldest first.</summary>
     IEnumerable<object> News(string language)
     {
         // Web requests use the old code "in" for Indonesian. Ignores unknown languages, since the texts of each requested language stay in memory.

@@ -18,12 +18,15 @@ public sealed class PassRecord
     public List<int> Seen = [];
 }
 
-/// <summary>The pass: a row of lamps, each with a reward for everybody and one for owners of the pass. Stamps light the lamps.</summary>
+/// <summary>
+/// An event in which players collect stamps to light a row of lamps. Each lamp has one reward for all players, and another one for players who have
+/// bought the event's pass.
+/// </summary>
 public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IResourceOwner
 {
     const int ForAll = 0, WithPass = 1;
 
-    /// <summary>The number of the event's run that was last announced to the player.</summary>
+    /// <summary>Remembers which run of the event was last announced to the player.</summary>
     public sealed class PassNotice
     {
         public int Number;

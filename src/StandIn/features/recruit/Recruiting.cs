@@ -9,19 +9,19 @@ public sealed class Tavern
     public int SinceRarest;
     /// <summary>The number of guests recruited since the last one with four or more stars.</summary>
     public int SinceRare;
-    /// <summary>Whether the player has chosen that the next guaranteed five-star guest is one of the featured heroes.</summary>
+    /// <summary>Whether the next guaranteed five-star hero will be one of the featured heroes. The player can turn this on or off.</summary>
     public bool IsEnhanced;
     /// <summary>
     /// The states that were last sent to the client: whether special guests are available, and whether the tavern's shop counter is open.
     /// </summary>
     public byte ToldWeek, ToldCounter;
-    /// <summary>The ID of the pool of usual guests, as last sent to the client.</summary>
+    /// <summary>The ID of the pool from which players recruit regular heroes, as last sent to the client.</summary>
     public int ToldPool;
     /// <summary>Whether the pool of guests has changed during the client's current request. The request then still refers to the old pool.</summary>
     public bool IsUnseen;
 }
 
-/// <summary>The goods that a role has bought at the tavern's shop counter since it last opened.</summary>
+/// <summary>The goods that a role has bought at the tavern's shop counter since the counter last opened.</summary>
 public sealed class CounterPurchases
 {
     public int Time;
@@ -46,7 +46,10 @@ public sealed class Recruiting(Game game) : IFeature
     Season.Occurrence Stage =>
         EventCalendar.SpecialGuests.At(game) is { State: Season.Runs } week ? week : new(Season.Over, EventCalendar.SpecialGuests.UntilNext(game), EventCalendar.SpecialGuests.Latest(game));
 
-    /// <summary>The current pool of usual guests. The pools alternate, so that players can get each five-star hero sooner or later.</summary>
+    /// <summary>
+    /// The ID of the pool from which players can currently recruit regular heroes. The pools alternate, so that players can get each five-star hero
+    /// sooner or later.
+    /// </summary>
     int UsualPool
     {
         get
@@ -73,7 +76,7 @@ public sealed class Recruiting(Game game) : IFeature
 
     static void SendWait(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(HeroDraw.MaxWait - tavern.SinceRarest));
 
-    /// <summary>Notifies the client when a week with special guests begins or ends, and when the counter opens or closes.</summary>
+    /// <summary>Notifies the client when a week with special heroes begins or ends, and when the tavern's shop counter opens or closes.</summary>
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
@@ -87,8 +90,8 @@ public sealed class Recruiting(Game game) : IFeature
     }
 
     /// <summary>
-    /// Sends the state of the counter. When the counter opens, sends all data of the tavern, so that clients forget the purchases made when it was
-    /// last open.
+    /// Sends whether the tavern's shop counter is open. When the counter opens, sends all data of the tavern, so that clients forget the purchases
+    /// made when the counter was last open.
     /// </summary>
     void SendCounter(Role role, Tavern tavern, Season.Occurrence week, Season.Occurrence counter)
     {
@@ -137,7 +140,7 @@ public sealed class Recruiting(Game game) : IFeature
 
     bar_card_pool_protoItem PoolInForce => game.Table<bar_card_pool_proto>().Requested(OnStage);
 
-    /// <summary>Takes one ticket for each guest. If the player has too few tickets, takes gold for all guests instead.</summary>
+    /// <summary>Takes one ticket for each recruited hero. If the player has too few tickets, takes gold for all heroes instead.</summary>
     void Charge(Role role, int count)
     {
         var ticket = Number(COMMON_DRAW_PROPS_KEY);

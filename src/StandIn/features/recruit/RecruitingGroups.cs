@@ -114,7 +114,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     public bool Sells(recharge_protoItem product) => RowOf(product) is not null;
 
     /// <summary>
-    /// Refuses all purchases with gold. Players who pay for a group with gold use a different request, which contains the group's page and index.
+    /// Always refuses, since the general purchase request does not sell groups of heroes for gold. Clients send
+    /// <see cref="pre_recruit_charge_gold_buy_c2s"/> instead.
     /// </summary>
     public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
 
@@ -127,7 +128,10 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 
     pre_recruit_charge_protoItem? RowOf(recharge_protoItem product) => game.Table<pre_recruit_charge_proto>()._table.Find(row => row.chargeid == product.chargeid);
 
-    /// <summary>Charges the role for an expired group. Only gold that was bought with real money is accepted.</summary>
+    /// <summary>
+    /// Charges the role for a group that was not recruited in time. Players can still recruit such a group, but only with gold that was bought with
+    /// real money.
+    /// </summary>
     static void PayBoughtGold(Role role, int pack)
     {
         if (role.Product(pack) is not { marlusegoldnum: > 0 } product) throw new Refusal(Refusal.NotThere);
@@ -169,7 +173,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         _ => false,
     };
 
-    /// <summary>Whether the guest list has been open for the given number of seconds. Also true after the event.</summary>
+    /// <summary>Whether the event started at least the given number of seconds ago. Also true when the event is over.</summary>
     bool IsSince(int seconds) => Days.At(game) is not { State: Season.Runs } days || Days.Length - days.Left >= seconds;
 
     display_role OpenerOf(Role role, byte page) =>
@@ -193,8 +197,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     }
 
     /// <summary>
-    /// Returns the ID of the player whose recruited group has unlocked the last page for this role. If there is no such player, returns 0 at first,
-    /// and the ID of a simulated player after <see cref="BotComes"/> seconds. Each event has a different simulated player.
+    /// The last page of hero groups is unlocked once another player has recruited a group. Returns the ID of this player. If there is no such player
+    /// yet, returns 0 at first, and the ID of a simulated player after <see cref="BotComes"/> seconds. Each event has a different simulated player.
     /// </summary>
     long PioneerFor(Role role)
     {

@@ -9,7 +9,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
     const int Ahead = 2;
 
     const int Kept = 50;
-    /// <summary>Each time the player has made this many robots, a special one can be chosen as well.</summary>
+    /// <summary>Each time the player has made this many robots, the player can choose an additional, special robot for free.</summary>
     const int SpecialAfter = 10;
 
     const string GoldRow = "6", ShareRow = "7", AgainRow = "10";

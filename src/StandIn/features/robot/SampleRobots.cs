@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Prepares robots in production, chips in the bag, and a hero who wears a robot.</summary>
+/// <summary>Prepares robots in production, chips in the bag, and a hero with an equipped robot.</summary>
 public sealed class SampleRobots : IWindowSetup
 {
     const int Worn = 14009, Chips = 24, Places = 4;

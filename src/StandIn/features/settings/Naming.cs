@@ -4,8 +4,8 @@ public sealed class Naming(Game game) : IFeature
 {
     const int LongestName = 14;
     /// <summary>
-    /// The maximum length of a signature. It is higher than the client's limit, since clients join Arabic letters before they send the text, which
-    /// makes it longer.
+    /// The maximum length of a signature. It is higher than the client's limit, to leave space for Arabic letters in their joined forms. These forms
+    /// need more bytes than the usual letters.
     /// </summary>
     const int LongestSignature = 66;
 

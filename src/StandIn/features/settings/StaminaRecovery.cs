@@ -23,8 +23,8 @@ public sealed class StaminaRecovery(Game game) : IFeature
         }
         var (times, room) = ((game.Now - timer.Since) * (long)rate / Season.Hour, max - role[RoleKey.Stamina]);
         if (times <= 0) return;
-        // Restarts the timer if stamina is now full. If the time that was left over still counted, it would restore stamina as soon as the player
-        // spends some.
+        // Restarts the timer if stamina is now full. Otherwise, the time since stamina became full would still count, and would restore stamina as
+        // soon as the player spends some.
         timer.Since = times < room ? timer.Since + (int)(times * Season.Hour / rate) : game.Now;
         role[RoleKey.Stamina] += Math.Min(times, room);
     }

@@ -16,7 +16,7 @@ public sealed class Meals(Game game) : IFeature
         /// not get its meal twice.
         /// </summary>
         public int Seen;
-        /// <summary>The start of the period of double meals, as last sent to the client.</summary>
+        /// <summary>The start of the period in which meals restore twice as much stamina, as last sent to the client.</summary>
         public int Told;
     }
 
@@ -67,11 +67,14 @@ public sealed class Meals(Game game) : IFeature
 
     internal static void Tell(Role role) => role.Send(new gas_update_pending_list_s2c([.. role.State<Table>().Ready]));
 
-    /// <summary>Returns the times of all meals since the given time. Leaves out old ones, which can no longer be saved up.</summary>
+    /// <summary>Returns the times of the meals since the given time. Only goes back a few days, since players can save at most three meals.</summary>
     IEnumerable<int> ServedSince(int shown) =>
         from day in Enumerable.Range(game.Today - Kept, Kept + 1) from hour in hours let meal = day * Season.Day + hour * Season.Day / 24 where meal > shown && meal <= game.Shown select meal;
 
-    /// <summary>The start and end of the current period of double meals, or of the next one if there is none now.</summary>
+    /// <summary>
+    /// The start and end of the current period in which meals restore twice as much stamina. If there is none now, the start and end of the next such
+    /// period.
+    /// </summary>
     (int Start, int End) Feast
     {
         get

@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>Prepares an active card for the shop, and opens the Snack Bar's window with a crop.</summary>
+/// <summary>
+/// Opens the shop for a player with an active card, which brings daily rewards. Can also open the window in which players sell a crop to the Snack
+/// Bar.
+/// </summary>
 public sealed class SampleShop : IWindowSetup
 {
     const int Nights = 12;

@@ -8,7 +8,7 @@ namespace StandIn;
 /// </summary>
 public sealed class Snacks(Game game) : IFeature
 {
-    /// <summary>The owner gets the price that a visitor pays, divided by this number.</summary>
+    /// <summary>When a visitor buys something, the owner of the Snack Bar receives the price divided by this number.</summary>
     const int Share = 10;
 
     public sealed class SnacksOfDay : PurchaseCounts;

@@ -15,7 +15,7 @@ public sealed class Wish
 public sealed class Wishes
 {
     public List<Wish> Open = [];
-    /// <summary>For each hero, the number of the last day on which the hero asked for something.</summary>
+    /// <summary>For each hero, the last day on which the hero asked for something, in days since 1970.</summary>
     public SortedDictionary<long, int> Days = [];
 }
 

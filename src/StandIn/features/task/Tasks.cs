@@ -32,7 +32,10 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
         foreach (var done in duties.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 0));
     }
 
-    /// <summary>Returns the number of daily tasks that the role can still claim: today's, and those of the given number of further days.</summary>
+    /// <summary>
+    /// Returns the number of daily tasks whose rewards the role can still claim. Counts the tasks of today, and of the given number of days after
+    /// today.
+    /// </summary>
     internal int DutiesAhead(Role role, int days) => AllDuties(role).First().Tasks.Count + days * game.Table<quest_proto>()._table.Count(static row => row.type == (int)TASK_TYPE.DAY_TASK);
 
     IEnumerable<ITaskSource> Setters => game.Features.OfType<ITaskSource>();

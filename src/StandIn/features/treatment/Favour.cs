@@ -42,7 +42,7 @@ public sealed class Favour(Game game) : IFeature
         role.Did(Deed.Gave, [hero.Id]);
     }
 
-    /// <summary>Raises a hero's trust to the next level. Trust beyond the required amount counts towards the next level.</summary>
+    /// <summary>Raises a hero's trust by one level. Subtracts the amount of trust that was required for this, and keeps the rest.</summary>
     void Rise(Role role, intimacy_break_c2s ask)
     {
         var hero = role.Hero(ask.heroid);

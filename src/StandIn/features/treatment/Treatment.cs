@@ -175,7 +175,10 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     bool IsAway(Role role, long hero) => game.Features.OfType<IHeroOccupier>().Any(feature => feature != this && feature.IsFarAway && feature.Keeps(role, hero));
 
-    /// <summary>Counts a visit to the infirmary for tasks if no hero needs treatment.</summary>
+    /// <summary>
+    /// If no hero needs treatment, the player's request still counts for tasks that ask for a treatment. Otherwise, the player could not complete
+    /// these tasks.
+    /// </summary>
     static void CountVisit(Role role)
     {
         if (!role.Company.Heroes.Exists(NeedsCure)) role.Did(Deed.FoundAllWell);

@@ -1,8 +1,6 @@
 namespace StandIn;
 
-/// <summary>
-/// The content server, from which clients download updates. Sends them the server's address, and the version and the files of the content.
-/// </summary>
+/// <summary>Serves updates to clients: the address from which clients download the content, the content's version, and the files.</summary>
 public sealed class UpdateServer(Game game) : IFeature
 {
     public void Register(Routes on)

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Opens windows of the Night Watch that need a boss, enemy groups or a siege.</summary>
+/// <summary>Opens windows of the Night Watch. First prepares what the window needs, such as a boss, groups of enemies or a siege.</summary>
 public sealed class SampleWatch : IWindowSetup
 {
     /// <summary>Passed instead of a window's name: starts a siege with the player on guard.</summary>

@@ -11,8 +11,8 @@ public sealed class Siege(Game game) : IFeature
     /// <summary>The number of the last lesson for new players. Sieges only begin after this lesson.</summary>
     const int FirstHourDone = 13;
     /// <summary>
-    /// Durations in seconds. Peace is the time from the player's first request of the day to the alarm. BreakOut is the time from the break-out to
-    /// the fight. Fight is the duration of the fight itself.
+    /// Durations in seconds. Peace is the time from the player's first request of the day to the alarm. BreakOut is the time from the moment when the
+    /// zombies get inside the wall to the fight. Fight is the duration of the fight itself.
     /// </summary>
     const int Peace = 300, BreakOut = 120, Fight = 600;
     /// <summary>
@@ -167,7 +167,7 @@ public sealed class Siege(Game game) : IFeature
         role.Send(new zombie_boss_coming_s2c());
     }
 
-    /// <summary>Ends the siege once its boss has been killed or has left.</summary>
+    /// <summary>Ends the siege if its last stage, the boss, has begun. Called when the boss no longer exists.</summary>
     internal static void Rest(Role role)
     {
         var night = role.State<NightWatch>();
@@ -187,7 +187,10 @@ public sealed class Siege(Game game) : IFeature
 
 sealed class SiegeMessages(Role role)
 {
-    /// <summary>Whether the role was away. If true, the messages are not sent, since the role receives the current state instead.</summary>
+    /// <summary>
+    /// Whether the client's last request was long ago. If so, the messages about single steps of the siege are not sent, since the client receives
+    /// the resulting state instead.
+    /// </summary>
     public bool IsUnseen { get; init; }
 
     public void Tell(base_message message)

@@ -2,7 +2,7 @@ using static Client.ZombieDefine;
 
 namespace StandIn;
 
-/// <summary>The fight in the streets of a town, step by step.</summary>
+/// <summary>Simulates the fight in the streets of a town, one step at a time.</summary>
 sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
 {
     /// <summary>The number of zombies in a night.</summary>
@@ -33,7 +33,9 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
 
     static int MinOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
 
-    /// <summary>Calculates all steps up to a time, and sends only the total change to the client.</summary>
+    /// <summary>
+    /// Simulates the fight up to the given time. For each zombie, the client only receives the state at the end, not the state after each step.
+    /// </summary>
     public void GoOn(int until)
     {
         var seconds = Math.Max(1, role.SiegeNumber(COMMON_ACTION_INTER_TIME));
@@ -80,7 +82,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
         news.Tell(new zombie_add_s2c(walker.ToWire()));
     }
 
-    /// <summary>Throws a bomb, which exhausts all zombies near its target.</summary>
+    /// <summary>Throws a bomb, which makes all zombies near its target too weak to move or attack.</summary>
     void Throw(int time)
     {
         if (night.Walkers.Find(static walker => walker.Status == Status.ATTACK) is not { } aim) return;

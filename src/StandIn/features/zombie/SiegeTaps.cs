@@ -5,9 +5,7 @@ namespace StandIn;
 /// <summary>The player's taps on zombies, and the rewards for them.</summary>
 public sealed class SiegeTaps(Game game) : IFeature
 {
-    /// <summary>
-    /// The amount of Power that the town can store is divided by this number. The result is what all taps of a night bring together.
-    /// </summary>
+    /// <summary>In one night, taps on zombies bring at most a quarter of the Power that the town can store.</summary>
     const int ShareOfStore = 4;
     const int MaxAtOnce = 3;
     /// <summary>The player gets a stone for each of the first 15 exhausted zombies removed in a night. Every third stone comes with steel.</summary>
@@ -69,7 +67,10 @@ public sealed class SiegeTaps(Game game) : IFeature
         foreach (var reward in rewards) night.Won[reward.protoid] = night.Won.GetValueOrDefault(reward.protoid) + reward.count;
     }
 
-    /// <summary>Removes zombies. Called after the response, since the client shows the rewards flying from the zombies.</summary>
+    /// <summary>
+    /// Removes zombies. Only call this after the response with the rewards was sent. The client shows the rewards flying out of the zombies, so the
+    /// zombies must still exist when the client receives the response.
+    /// </summary>
     void Leave(Role role, NightWatch night, params Walker[] gone)
     {
         foreach (var walker in gone)

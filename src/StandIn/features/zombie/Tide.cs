@@ -6,7 +6,7 @@ namespace StandIn;
 public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 {
     const int DangerOfWalk = 25, LevelsOfDegree = 10, GroupsOfDegree = 1000;
-    /// <summary>The maximum distance between a group of enemies and the nearest building, in steps. The woods begin farther away.</summary>
+    /// <summary>The maximum distance between a group of enemies and the nearest building, in tiles. The woods begin farther away.</summary>
     const int FarthestFromHouses = 3;
     /// <summary>The battle scene for fights of the Night Watch: the ID of a row in instance_proto.</summary>
     internal const int Place = 6;
@@ -68,9 +68,9 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     }
 
     /// <summary>
-    /// Adds groups of enemies to the town, one of which may be too strong for the team. If other groups are still there, adds only the strong one. If
-    /// there already is a strong group and the player has never attacked it, strengthens that group instead. Does nothing if the player has fought a
-    /// strong group today.
+    /// Adds a strong group of enemies to the town, against which the player's team may lose. If the town has no groups yet, also adds normal groups.
+    /// If the town already has a strong group that was never attacked, strengthens that group instead. Does nothing if the player has fought a strong
+    /// group today.
     /// </summary>
     internal void Come(Role role)
     {
@@ -182,10 +182,10 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 [SavedAs("Gloom")]
 public sealed class TownThreats
 {
-    /// <summary>The stage of the danger. 0 until the player has unlocked the Night Watch.</summary>
+    /// <summary>How far the enemies' attack on the town has advanced. 0 until the player has unlocked the Night Watch.</summary>
     public ZombieStage Stage;
     public int Degree = 1, Danger;
-    /// <summary>The number of the day of the last exploration.</summary>
+    /// <summary>The day of the last exploration, in days since 1970.</summary>
     public int Day;
     public List<GloomGroup> Groups = [];
     /// <summary>The last ID given to a group. IDs are never used twice, since a fight with a removed group may still be in progress.</summary>
@@ -211,7 +211,7 @@ public sealed class GloomGroup
     /// <summary>The group's row in zombie_tide_group_proto.</summary>
     public int Row;
     public bool IsBeaten;
-    /// <summary>The number of the day of the last fight with the group.</summary>
+    /// <summary>The day of the last fight with the group, as a day number.</summary>
     public int Fought;
     /// <summary>The health that each enemy has lost, by <see cref="Stage.IdOf"/>.</summary>
     public SortedDictionary<long, long> Hurt = [];

@@ -2,7 +2,9 @@ using static Client.ZombieDefine;
 
 namespace StandIn;
 
-/// <summary>The bosses at the walls of players and simulated players, with their rewards and helpers.</summary>
+/// <summary>
+/// The bosses that attack the towns of players and simulated players. Players can help each other against these bosses, and get rewards.
+/// </summary>
 public sealed class ZombieBosses(Game game) : IFeature
 {
     const int Kind = 1000, LowestLevel = 5, Others = 6, CallsEvery = 3;
@@ -143,7 +145,7 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     void Show(Role role, WallBoss boss)
     {
-        // Removes the player from all other walls, since a player can only watch one.
+        // A player can only watch one boss at a time.
         foreach (var other in Bosses.Values) other.Onlookers.Remove(role.Id);
         boss.Onlookers.Add(role.Id);
         // Players who left a battle without finishing it are still marked as fighting. Removes this mark.

@@ -12,8 +12,8 @@ sealed class LessonsByNumber : IRoleUpdate
         var done = role.State<Lessons.StepsDone>();
         if (DocumentFormat.TakeFormerField(done, "Ids")?.Deserialize<int[]>() is not { Length: > 0 } steps) return;
         done.Had.UnionWith(steps.Select(static step => step / StepsOfLesson));
-        // Pays for the lesson "Rally" if this has not happened yet. Earlier versions only paid after its first step, but the lesson could also be
-        // completed with its second step.
+        // Gives the player the reward for the lesson "Rally" if the player has not received this reward yet. Earlier versions only gave the reward
+        // after the lesson's first step, but the lesson could also be completed with its second step.
         if (done.Had.Contains(Rally) && !steps.Contains(Rally * StepsOfLesson + 1)) done.Due += RallyGold;
     }
 }

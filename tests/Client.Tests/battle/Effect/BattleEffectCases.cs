@@ -5,25 +5,68 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Fights a short battle with one effect and checks the result. Each case is one line. Heroes are 1, 2 and 3, monsters are 101, 102 and 103. Each has
-/// 10,000 health and 1,000 attack, always hits and never hits critically.
+/// Tests one effect in a short battle between heroes 1, 2 and 3 and monsters 101, 102 and 103. Each fighter has 10,000 health and 1,000 attack,
+/// always hits, and never hits critically.
 /// </summary>
 /// <remarks>
-/// Values: separated by commas. A second effect of the same row follows with its number, as in ";42:3,500".
-/// Owner: "1" is hero 1 with a passive skill, "1#" hero 1 with buff 90 (value 1,000, 5 rounds), "1#3" the buff at level 3, "1#&gt;101" a buff that 1
-/// has put on 101, and "skill" all skills. With "!", as in "1!", the first fighter has a plain attack and uses it in each turn.
-/// Actions on others: "1&gt;101" hits, "1&gt;101/3" hits with three units, "1*" hits all enemies, "1~" hits random enemies twice, "1+2" heals 1,000, "1x2" kills.
-/// Actions on oneself: "1-500" loses health, "1u" uses the first own unit of the board, "1@dodge=9" sets an attribute, "1^2" gets a wound.
-/// Buffs: "1#50" gets one, "1#50x3" gets three levels, "1#50x0" loses it, "1#50&gt;2" gives it to 2.
-/// The battle: "amulet" uses the team's skill, "round" passes a round without commands, "wave" kills the monsters and brings new ones with IDs from
-/// 201, "end" ends the battle.
-/// Results for fighters: "101-1000" change of health, "1#50x2" level of a buff (x0 without it), "1#50=300" its value, "1#50r2" its rounds,
-/// "1@attack=1200" an attribute, "1!301" an effect of that kind (!0 without it).
-/// More results: "1:skill=2" the skill for one unit, "1:rate=1500" its strength, "1:again=300" the added chance of another cast, "1:wounds=2",
-/// "1:shape=2" and "1:assistants=3", "101:wait=2" the rounds until a monster acts, "101:next=2" its next skill.
-/// Results for the team: "0:energy=4", "0:actions=3" the actions left in this round, "0:board=1223" the heroes of its units, "0:stuff=4" what is left
-/// of 5 pieces of item 7. The team's commander is 0 and can have buffs, too.
-/// Buffs of all cases: 50 helps and 51 harms, and both add levels. 52 and 53 have a value and prolong each other. 54 burns, and 55 is a shield of 1,000.
+/// Each case is one line with the type of the effect and four texts, for example "3,500", "1", "1>101", "101-1500". In this example, hero 1 has the
+/// effect with the values 3 and 500. Hero 1 hits monster 101, which must lose 1,500 health. The texts can contain:
+/// <code>
+/// The effect's values (args):
+///   3,500           the values 3 and 500
+///   3,500;42:1,2    in addition, a second effect of type 42 with the values 1 and 2
+/// The fighter who has the effect (owner):
+///   1               hero 1, through a passive skill
+///   1#              hero 1, through buff 90, which lasts 5 rounds and has the value 1,000
+///   1#3             hero 1, through buff 90 at level 3
+///   1#>101          monster 101, through buff 90 from hero 1
+///   1!              like "1", but hero 1 also attacks in each turn; without "!", fighters do nothing in their turns
+///   skill           no single fighter: all active skills have the effect
+/// The steps of the battle (play), separated by spaces:
+///   1>101           1 hits 101
+///   1>101/3         1 hits 101 with a skill that uses three beads
+///   1*              1 hits all enemies
+///   1~              1 hits random enemies twice
+///   1+2             1 restores 1,000 health of 2
+///   1x2             1 kills 2
+///   1-500           1 loses 500 health
+///   1u              1 acts with one bead from the board: the first one that belongs to 1
+///   1@dodge=9       an attribute of 1 changes
+///   1^2             1 gets wound 2
+///   1#50            1 gets buff 50
+///   1#50x3          1 gets three levels of buff 50
+///   1#50x0          1 loses buff 50
+///   1#50>2          1 gives buff 50 to 2
+///   amulet          the team uses the skill of its amulet
+///   round           automatic play finishes the round
+///   wave            all monsters die, and monsters 201, 202 and 203 appear
+///   end             the battle ends
+/// The results (expected), separated by spaces:
+///   101-1000        101 has lost 1,000 health since the start
+///   1#50x2          buff 50 of 1 has level 2; x0 if 1 does not have the buff
+///   1#50=300        buff 50 of 1 has the value 300
+///   1#50r2          buff 50 of 1 lasts two more rounds
+///   1@attack=1200   an attribute of 1
+///   1!301           1 has an effect of type 301
+///   1!0             always correct: the case only checks that there is no error
+///   1:skill=2       the ID of the skill that 1 uses with one bead
+///   1:rate=1500     the strength of this skill, in thousandths
+///   1:again=300     the additional chance that 1 repeats an attack, in thousandths
+///   1:wounds=2      the number of wounds
+///   1:shape=2       the number of the model that shows 1
+///   1:assistants=3  the number of assistants
+///   101:wait=2      the number of rounds until 101 acts
+///   101:next=2      the ID of the next skill of 101
+///   0:energy=4      the team's energy; 0 is the team's commander, who can also have buffs
+///   0:actions=3     the number of actions that the team has left in this round
+///   0:board=1223    the beads on the team's board, each as the number of its hero
+///   0:stuff=4       the number of pieces of item 7 that are left; the team starts with 5
+/// Buffs that exist in all cases:
+///   50, 51          a helpful and a harmful buff; getting the buff again adds a level
+///   52, 53          a helpful and a harmful buff; getting the buff again adds to its duration and value
+///   54              burns
+///   55              a shield of 1,000
+/// </code>
 /// </remarks>
 public abstract partial class BattleEffectCases : BattleFixture
 {
@@ -174,7 +217,10 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     static void SetAttribute(BattleBaseController who, string[] change) => who.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
 
-    /// <summary>Returns an expected result, such as "101-1000", but with the battle's actual value in place of the expected one.</summary>
+    /// <summary>
+    /// Reads the value that an expected result describes, and returns the actual result in the same format. For example, "101-1000" means that
+    /// fighter 101 has lost 1,000 health.
+    /// </summary>
     string See(string word)
     {
         var id = long.Parse(Digits().Match(word).Value);

@@ -3,8 +3,8 @@ using static Client.SpellEffectDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Effects that change damage and healing, mostly by half (500 thousandths). The value before 500 says what changes: 3 is the damage dealt, 19 the
-/// damage taken, and 11 healing.
+/// Tests effects that change damage or healing. In most cases, the effect's values end with two numbers. The first one selects the damage dealt (3),
+/// the damage taken (19) or healing (11). The second one is the change in thousandths. For example, "3,500" increases the damage dealt by half.
 /// </summary>
 public class DamageChangeTests : BattleEffectCases
 {

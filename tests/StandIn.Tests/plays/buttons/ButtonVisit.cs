@@ -5,7 +5,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Clicks every button as a player who owns a lot, and returns to the previous window after each click.</summary>
+/// <summary>Clicks every button, as a player with many items and resources. Returns to the previous window after each click.</summary>
 /// <param name="prepare">Changes the player before the login.</param>
 sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? prepare) : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.Begin(host, prepare))
 {
@@ -14,7 +14,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     /// <summary>The maximum amount of gold that one click may cost without asking the player first.</summary>
     const int MaxUnasked = 50;
 
-    /// <summary>Windows that ask the player before a purchase, and show its price.</summary>
+    /// <summary>Windows that show the price of a purchase, and ask the player to confirm the purchase.</summary>
     static readonly string[] askForGold = [WndNameDefine.COMMON_DIALOG, WndNameDefine.MALLINFO_WND, WndNameDefine.GIFTINFO_WND];
 
     long Gold
@@ -103,8 +103,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     static string Top => Windows.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
 
     /// <summary>
-    /// Closes windows until the given one is on top. If this window has been closed, too, clicks the way there from the main screen. Returns whether
-    /// the window is on top.
+    /// Closes windows until the given one is on top. If the given window was closed as well, opens it again by clicking the buttons that lead to it,
+    /// starting on the main screen. Returns whether the window is on top.
     /// </summary>
     bool Return(string window, Button[] way)
     {

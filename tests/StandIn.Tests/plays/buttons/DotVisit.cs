@@ -12,7 +12,10 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     static readonly string[] warm = ["_ember", "_leaf", "_tomato"];
 
-    /// <summary>Windows that justify a red dot even without a coloured button: rewards, and friends' calls for help.</summary>
+    /// <summary>
+    /// Normally, a red dot must lead to a window with a coloured button. A red dot may also lead to these windows, which show rewards or friends'
+    /// calls for help.
+    /// </summary>
     static readonly string[] paid = [WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.ZOMBIE_FRIENDBOSS_WND];
 
     readonly HashSet<string> windows = [], followed = [];
@@ -40,7 +43,8 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     }
 
     /// <summary>
-    /// Follows the dots of a window. On the main screen, clicks all other buttons as well, since there may be more dots behind them.
+    /// Clicks every button with a red dot in the current window, and does the same in each window that opens. On the main screen, also clicks the
+    /// buttons without a dot, since there may be more dots in their windows.
     /// </summary>
     void Look(Button[] way)
     {
@@ -96,7 +100,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     /// <summary>Whether a sprite is a visible red dot. Badges with a text do not count, since they explain themselves.</summary>
     static bool IsDot(UISprite sprite) => sprite.Node.ActiveInHierarchy && sprite.SpriteName == Badge && !sprite.Node.GetAll<UILabel>().Any();
 
-    /// <summary>Whether the dot belongs to the button itself, and not to another button inside it.</summary>
+    /// <summary>Whether the button has a red dot of its own. Dots on buttons inside this button do not count.</summary>
     static bool HasDot(Node button) => button.GetAll<UISprite>().Any(sprite => IsDot(sprite) && DoorOf(sprite.Node) == button);
 
     static Node? DoorOf(Node dot)
@@ -106,7 +110,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
         return null;
     }
 
-    /// <summary>Returns to the main screen, and clicks the way to the window again.</summary>
+    /// <summary>Returns to a window by clicking the buttons that lead to it, starting on the main screen.</summary>
     bool Return(Button[] way)
     {
         if (way.Length > 0 && Top == Windows.Showing.LastOrDefault() && windowOf.TryGetValue(way[^1].Name, out var there) && Top == there) return true;

@@ -46,7 +46,9 @@ public sealed class EveryButtonTests
         Assert.True(doors.Count >= Expected, $"only {doors.Count} buttons were found");
     }
 
-    /// <summary>Most windows only open on certain days or after certain actions. Their setups create these conditions.</summary>
+    /// <summary>
+    /// Most windows only open on certain days or after certain actions. The test creates these conditions before it opens the windows.
+    /// </summary>
     [Fact(Explicit = true)]
     public async Task Every_button_does_something_in_windows_opened_by_name()
     {
@@ -75,7 +77,7 @@ public sealed class EveryButtonTests
             }
             catch (Exception fault) when (fault is Refusal or InvalidDataException)
             {
-                // Ignores the error: setups can get in each other's way, especially on later visits.
+                // Ignores the error: a setup can fail because of changes that an earlier setup has made.
             }
         }
     }

@@ -15,8 +15,7 @@ sealed class FairHabit : IHabit
     }
 
     /// <summary>
-    /// Returns the next task whose reward can be claimed, or 0. Leaves out tasks for second rewards, since these need a ticket that this player does
-    /// not have.
+    /// Returns the next task whose reward can be claimed, or 0. Leaves out tasks whose rewards require a ticket, since this player has none.
     /// </summary>
     static int Next(Role role)
     {

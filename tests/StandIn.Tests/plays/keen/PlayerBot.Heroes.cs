@@ -5,7 +5,9 @@ namespace StandIn.Tests;
 // Handles the heroes' wishes, and the fair at the end of the week.
 sealed partial class PlayerBot
 {
-    /// <summary>Helped is the number of wishes that the player has fulfilled. LetDown is the number of those that were not fulfilled.</summary>
+    /// <summary>
+    /// Helped is the number of heroes' wishes that the player has fulfilled. LetDown is the number of heroes' wishes that have ended unfulfilled.
+    /// </summary>
     public int Helped { get; private set; }
     public int LetDown { get; private set; }
 

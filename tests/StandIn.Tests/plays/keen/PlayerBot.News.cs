@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Notices what the player sees for the first time.
 sealed partial class PlayerBot
 {
     readonly HashSet<string> known = [];

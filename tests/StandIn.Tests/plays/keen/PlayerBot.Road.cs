@@ -7,14 +7,16 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     const int Daring = 1, Fit = 70, Places = 4;
-    /// <summary>The player only repeats a won level if its enemies are at least this many levels below the team.</summary>
+    /// <summary>The player only repeats an exploration if the enemies' level is at least this much lower than the team's level.</summary>
     const int Ease = 14;
-    /// <summary>The number of won levels that the player repeats in turn, since their chests have different contents.</summary>
+    /// <summary>
+    /// Instead of always repeating the same exploration, the player alternates between this many, because each has different items in its chests.
+    /// </summary>
     const int Favourites = 3;
     const int Grown = 100;
     /// <summary>
-    /// The player tries a new level if its enemies are at most slightly stronger than the team. For each difficulty above the first, the enemies may
-    /// be this many levels stronger still.
+    /// The player only tries a new exploration if the enemies' level is at most slightly above the team's level. With each difficulty above the
+    /// first, the enemies' level may be higher by this number.
     /// </summary>
     const int Behind = 5;
 

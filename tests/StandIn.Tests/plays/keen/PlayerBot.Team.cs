@@ -12,14 +12,14 @@ sealed partial class PlayerBot
     /// </summary>
     const int Second = 12;
     /// <summary>
-    /// The player saves enough essence to raise the team by LevelsAhead levels, but never more than MaxReserve. Heroes outside the team get a second
-    /// break-through only if there is more essence than this reserve.
+    /// The bot saves enough essence to raise the team by LevelsAhead levels, but never more than MaxReserve. Heroes outside the team only get a
+    /// second break-through if there is more essence than this reserve.
     /// </summary>
     const int LevelsAhead = 5, MaxReserve = 40_000;
 
     /// <summary>
-    /// The step of trust after level LastTrust costs the same materials as break-throughs. The player therefore postpones this step until each hero
-    /// of the team has made BreaksToTheTop break-throughs, which unlock the highest levels. Awakenings is the maximum number of awakenings.
+    /// Raising a hero's trust above level LastTrust costs the same materials as break-throughs. The bot therefore waits until every hero in the team
+    /// has made BreaksToTheTop break-throughs, which unlock the highest levels. Awakenings is the maximum number of awakenings.
     /// </summary>
     const int LastTrust = 4, BreaksToTheTop = 5, Awakenings = 4;
 
@@ -38,7 +38,7 @@ sealed partial class PlayerBot
     public double TeamLevel => Team(Places).Average(static hero => hero.Level);
 
     /// <summary>Fights the offered battle with the given heroes, in the given order.</summary>
-    /// <returns>The responses to the result. Null if no battle begins.</returns>
+    /// <returns>The server's responses to the battle's result. Null if no battle begins.</returns>
     async Task<base_message[]?> Fight(IEnumerable<long> heroes)
     {
         var line = heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero)).ToArray();
@@ -81,8 +81,8 @@ sealed partial class PlayerBot
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
         if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap)))) await BringUpOthers(Team(size));
         foreach (var hero in Team(size)) await Awaken(hero);
-        // Awakens other heroes only if the team no longer needs the same cores. Heroes with four stars and heroes with five stars need different
-        // ones.
+        // An awakening can cost cores, and the hero's number of stars determines the kind of core. Awakens heroes outside the team only if the team
+        // does not need the same kind.
         var reserved = Team(size).Where(static hero => hero.Awakenings < Awakenings).Select(StarsOf).ToHashSet();
         foreach (var hero in Others().Where(hero => !reserved.Contains(StarsOf(hero)))) await Awaken(hero);
 

@@ -27,7 +27,7 @@ sealed partial class PlayerBot
         {
             if (await Win(BattleManager.BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
         }
-        // If the next floors are too hard, repeats the highest floor won so far. This can still bring a loan hero.
+        // If the next floors are too hard, repeats the highest floor won so far, since the player may get a hero on loan there.
         if (Climbed == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known)
             await Win(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
         foreach (var (helper, hero) in See(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightBeside(helper, hero);
@@ -44,7 +44,9 @@ sealed partial class PlayerBot
         await Trade();
     }
 
-    /// <summary>Fights up to three times with a loan hero, whose gift depends on the team's best fight.</summary>
+    /// <summary>
+    /// Fights up to three times with a team that includes a hero on loan. The reward from this hero depends on the best of these fights.
+    /// </summary>
     async Task FightBeside(int floor, long helper)
     {
         while ((await Hear(new adventure_assist_fight_c2s(floor))).OfType<battle_before_info_s2c>().Any())

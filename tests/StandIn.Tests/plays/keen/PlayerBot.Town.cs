@@ -3,7 +3,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn.Tests;
 
-// The town: keeps something under construction as long as there is Power.
+// Construction in the town. The player always builds or upgrades something, as long as there are enough resources.
 sealed partial class PlayerBot
 {
     /// <summary>

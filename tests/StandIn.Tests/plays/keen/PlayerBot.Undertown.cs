@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The Undertown: goes there once a day with two simulated players.
+// Visits the Undertown once a day, in a group with two simulated players.
 sealed partial class PlayerBot
 {
     /// <summary>The number of outposts taken with a group.</summary>

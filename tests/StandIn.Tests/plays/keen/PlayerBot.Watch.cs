@@ -11,7 +11,7 @@ sealed partial class PlayerBot
 
         public int Order => 50;
 
-        /// <summary>Guards the town from the alarm to the last zombie, if there is an attack today.</summary>
+        /// <summary>If zombies attack the town today, guards the town until the last zombie is gone.</summary>
         async Task StandGuard(PlayerBot player)
         {
             if (player.See(static role => !role.Has(FunctionOpenDefine.FUNC_ZOMBIE) || role.State<NightWatch>() is { Runs: false } night && night.Day == role.Game.Today)) return;

@@ -45,7 +45,7 @@ sealed partial class PlayerBot
         static byte BetterOf(Role role, List<BagItem> options) => (byte)(1 + options.Index().MaxBy(option => role.Row(option.Item.Proto)!.starlevel).Index);
     }
 
-    /// <summary>The heroes who get robots: first the team, and then heroes who defend the town and run errands.</summary>
+    /// <summary>The heroes who get robots: first the team, and then the heroes outside the team with the highest levels.</summary>
     Hero[] Outfitted()
     {
         const int all = 12;

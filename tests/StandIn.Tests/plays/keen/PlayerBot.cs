@@ -25,7 +25,9 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
             .Select(static type => (IHabit)Activator.CreateInstance(type)!).OrderBy(static habit => habit.Order).ThenBy(static habit => habit.GetType().Name, StringComparer.Ordinal),
     ];
 
-    /// <summary>Called after each habit. Tests can take things away here before the player has used them.</summary>
+    /// <summary>
+    /// Called after each habit, such as recruiting heroes. Tests can use this function to remove new heroes or items before the player uses them.
+    /// </summary>
     public Action AfterEachHabit { get; init; } = static () => { };
 
     int lastDay;

@@ -19,7 +19,7 @@ static class ClientState
         "AutoSet", "SmallTips", "Tips", "BroadCast", "Chat", "HomeNews", "DropMenu", "ServerDataTime",
     ];
 
-    /// <summary>Fields that are left out: listeners, and times that each client counts from its own start.</summary>
+    /// <summary>Fields that are not compared between two clients: listeners, and times that each client counts from its own start.</summary>
     static readonly string[] apart =
     [
         "m_listenerDict", "m_loopAdd", "m_loopDel", "end", "nowtime", "m_nowtime", "m_leftTime", "p_leftsec",

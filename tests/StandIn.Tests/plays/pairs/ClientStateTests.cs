@@ -11,16 +11,18 @@ public sealed class ClientStateTests
     /// <summary>Values in which the two clients may differ, since they are temporary or not used any more.</summary>
     static readonly string[] passing =
     [
-        // Only the client that was running still has this: data of heroes that the player no longer has, and the speciality that was chosen last.
+        // Data that a running client keeps, but a new client does not receive: heroes that the player no longer has, and the speciality that was
+        // chosen last.
         "FavorManager.m_data.m_list", "SkillManager.m_allSkillData", "HeroUpManager.specialdata",
-        // Only the client that was running still has this: data of things that are over, such as a hunt, a group, a boss or the last battle.
+        // Data that a running client keeps, but a new client does not receive: things that are over, such as a hunt, a group, a boss or the last
+        // battle.
         "GuildManager.m_data.p_hunt_end", "GroupChallengeManager.m_data.p_prepare_data", "ExpeditionManager.m_data.p_cur_site", "ZombieBossManager.m_data.p_zombieboss.p_total_time",
         "BattleManager.m_last_battle_type", "AutoBenefitManager.m_flyoutTimeNodes", "CollectManager.m_data.p_last_recv_timestamp",
         // m_dataDict[5002] is a copy of a player's name, which may be out of date. p_toname is the name that a mail's recipient had when the mail
         // arrived.
         "m_dataDict[5002]", "p_toname",
-        // The player whose recruitment has unlocked the last page of the guest list for all others. A running client keeps the first such player that
-        // the server has reported, and a new client may get a different one.
+        // The guest list names a player who has unlocked its last page for everybody. If there are several such players, the two clients may have
+        // received different ones.
         "RecruitManager.m_data.p_list has {p_type:3",
     ];
 

@@ -68,7 +68,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
     SortedDictionary<string, long> Worth(Player player) => home.Servers.Host.Server.Run(game =>
     {
         var all = game.Role(player.RoleId).Estate();
-        // Leaves out the guild's values, since the winner's request can change them, too.
+        // Leaves out the guild's values. The successful request can change these values for both players.
         foreach (var key in all.Keys.Where(static key => key.StartsWith("guild", StringComparison.Ordinal)).ToArray()) all.Remove(key);
         return all;
     });

@@ -76,7 +76,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             static async home =>
             {
                 var rower = home.Own(static role => role.Company.Heroes[0].Id);
-                // Locks the rowing hero. Otherwise, an event could dismiss this hero.
+                // Locks the hero, since some tests dismiss all unlocked heroes during the activity.
                 await home.Ask(new hero_lock_c2s(rower));
                 await home.Ask(new auto_benefit_change_members_c2s([new battle_location(1, rower)]));
             },

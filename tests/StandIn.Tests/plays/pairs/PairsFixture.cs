@@ -8,7 +8,8 @@ namespace StandIn.Tests;
 public abstract class PairsFixture
 {
     /// <summary>
-    /// Combinations in which the player may lose something: the activity is already over when the event happens, or ends because of it.
+    /// For each activity, the events that may cost the player something. Either the activity is already over when the event happens, or the event
+    /// ends the activity.
     /// </summary>
     private protected static readonly Dictionary<string, string[]> expectedLosses = new()
     {
@@ -17,7 +18,8 @@ public abstract class PairsFixture
         ["a fight before the wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["a fight before a friend's wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["an application"] = ["the guild dissolved", "the friend deleted"],
-        // Starting one of the next two activities twice costs something: the player digs up what was just sown, or pays for new skills again.
+        // In the next two entries, the same activity is started a second time. This digs up the seeds that were just sown, or costs the price for new
+        // skills again.
         ["a field"] = ["a field"],
         ["new skills of an amulet"] = ["new skills of an amulet"],
         ["a raid"] = ["an hour", "a new day", "a week", "a month", "the friend deleted"],
@@ -70,7 +72,8 @@ public abstract class PairsFixture
         home.Refused.RemoveRange(refused, home.Refused.Count - refused);
         await home.Pass(venture.Hours + moment);
         GameRandom.Repeat(1);
-        // If the second activity is a fight, ends it first, since the player must finish a fight before doing anything else.
+        // If the second activity has taken the player out of town, ends this activity first. Outside the town, the player cannot end the first
+        // activity.
         OngoingActivity[] open = second is null || isRefused ? [venture] : second.LeavesTown ? [second, venture] : [venture, second];
         foreach (var each in open) await each.End(home);
         if (accident?.Mend is { } mend)

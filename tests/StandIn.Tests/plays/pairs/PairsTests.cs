@@ -16,7 +16,7 @@ public sealed class PairsTests : PairsFixture
         var calm = await Play(venture, null);
         var gain = Difference(calm.Worth, (await Alone("", venture.Hours)).Worth);
         faults.AddRange(calm.Faults);
-        // If the player leaves the guild in this activity, new members must apply to join it afterwards. The guild then grows more slowly, so its
+        // An activity in which the player leaves the guild also changes the guild's rules for new members. The guild then grows more slowly, so its
         // values are not compared.
         string[] apart = venture.LeavesGuild ? ["guild"] : [];
         foreach (var (what, accident) in Interruption.All)

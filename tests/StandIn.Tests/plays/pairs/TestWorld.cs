@@ -16,7 +16,7 @@ sealed class TestWorld : IAsyncDisposable
     public Player Captain { get; private set; } = null!;
     public Player Friend { get; private init; } = null!;
 
-    /// <summary>Requests that the server refused, although a window offers them.</summary>
+    /// <summary>Requests that the server refused, although players can make them in a window.</summary>
     public List<string> Refused { get; } = [];
 
     public battle_data_init_s2c? Battle { get; set; }
@@ -80,7 +80,7 @@ sealed class TestWorld : IAsyncDisposable
     /// <summary>If set, requests go through this running client instead of directly to the server.</summary>
     public Action<base_message?>? SendThroughClient { get; set; }
 
-    /// <summary>Sends a request that a window offers. The server should accept it.</summary>
+    /// <summary>Sends a request that players can make in a window. The server should accept the request.</summary>
     public async Task<base_message[]> Ask(base_message request)
     {
         if (SendThroughClient is not null)

@@ -1,10 +1,13 @@
 namespace StandIn.Tests;
 
-/// <summary>Combines any two activities. The player must get what each of them brings alone. Run with "--long".</summary>
+/// <summary>
+/// Combines any two activities. The player must get at least the same rewards as from both activities separately. Run with "--long".
+/// </summary>
 public sealed class TwoThingsTests : PairsFixture
 {
     /// <summary>
-    /// Also starts each activity twice, as from two windows. If the first activity prevents the second, the second must not cost anything.
+    /// An activity is also combined with itself, as if the player had started it from two windows. If the first activity prevents the second, the
+    /// second must not cost anything.
     /// </summary>
     [Theory(Explicit = true)]
     [MemberData(nameof(Ventures))]
@@ -14,7 +17,8 @@ public sealed class TwoThingsTests : PairsFixture
         List<string> faults = [];
         foreach (var (what, second) in OngoingActivity.All.SkipWhile(other => other.Key != name))
         {
-            // Skips pairs of fights, since the second fight would replace the first one.
+            // Skips pairs of activities that both take the player out of town, since the player cannot be in two places. Also skips activities in
+            // which the player leaves the guild, since some activities need the guild.
             if (first.LeavesTown && second.LeavesTown || first.LeavesGuild || second.LeavesGuild) continue;
             var hours = Math.Max(first.Hours, second.Hours);
             var (both, without) = (await Play(first with { Hours = hours }, null, second), (await Alone("", hours)).Worth);

@@ -100,7 +100,7 @@ public sealed class OtherCaptain : IDisposable
     }
 }
 
-/// <summary>Only runs in the second process.</summary>
+/// <summary>Controls the second client in a test with two clients. Only runs in the process that <see cref="OtherCaptain"/> starts.</summary>
 public sealed class OtherCaptainTests
 {
     public static bool IsAsked => Environment.GetEnvironmentVariable(OtherCaptain.SeatVariable) is not null;

@@ -456,7 +456,7 @@ public sealed class TwoCaptainsTests : IDisposable
             foreach (var (pos, plot) in guild.Commons.Plots)
             {
                 if (plot.Watch is null) guild.StandGuard(pos, role.Id);
-                // The watches start just before the war, so that they do not end during it.
+                // All guards start their duty just before the war, so that no duty ends during the war.
                 (plot.Watch!.Start, plot.Watch.Heroes) = (guild.Commons.NextWar - 60, [new display_hero(1, 20101, 1, 0)]);
             }
         });

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A gauge that shows how many points the team has saved for a break-through.</summary>
+/// <summary>A gauge that shows how many points the team has earned for a break-through (an attack by the whole team).</summary>
 [Template("Battle/BattleGauge")]
 public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 {
@@ -60,7 +60,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 
     void UpdateCanCastBreakScheme() => m_cancasteffectNode.Active = m_selfTeamInfo.GetBreakThroughCondition();
 
-    /// <summary>Shows how a new point flies from the beads that earned it to its position in the gauge.</summary>
+    /// <summary>Animates a new point for a break-through. The point flies from the beads that earned it to the gauge.</summary>
     public void AddBreakPoint(int addpoint, Vector3 formpos)
     {
         var point = m_flyCellTemplateGo.Clone(Node);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Shows the targets of a skill while the player is holding its beads. Darkens everything except the caster and the targets, marks the targets, and
-/// draws arrows to enemies.
+/// Shows the targets of a skill while the player holds down the beads that cast the skill. Darkens everything except the caster and the targets,
+/// marks the targets, and draws arrows to enemies.
 /// </summary>
 public sealed class BattleCommandChooseUI : WoxComponent
 {

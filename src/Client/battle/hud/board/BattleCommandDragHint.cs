@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// Shows a hand that slides over beads, as a hint that the player can drag over them. It slides over neighbouring beads of one hero if the player
-/// taps such beads one by one. It slides over all beads if a break-through is possible. Once the player has made such a drag, the hint for it is no
-/// longer shown.
+/// Shows a sliding hand as a hint that the player can drag over beads. There are two hints. The hint for neighbouring beads of one hero appears if
+/// the player taps such beads one by one. The hint for all beads appears if a break-through (an attack by the whole team) is possible. Each hint is
+/// no longer shown once the player has made the suggested drag.
 /// </summary>
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]
 public sealed partial class BattleCommandDragHint : WoxComponent
@@ -14,8 +14,8 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     static readonly Vector3 Hand = new(-12, 64, 0);
 
     /// <summary>
-    /// Returns the start and the end of a drag that is possible now, or null if there is none. If the argument is true, the drag is over all beads.
-    /// If it is false, the drag is over the first neighbouring beads of one hero.
+    /// Returns the start and the end of a drag that is possible now, or null if no drag is possible. If the argument is true, the drag runs across
+    /// all beads. If the argument is false, the drag runs across the first group of neighbouring beads that belong to one hero.
     /// </summary>
     public Func<bool, (Vector3 From, Vector3 To)?> p_getRun = static _ => null;
 
@@ -26,8 +26,8 @@ public sealed partial class BattleCommandDragHint : WoxComponent
 
     int taps;
     /// <summary>
-    /// Whether to show the hint for neighbouring beads of one hero. True after several taps on single beads, until the player has responded to the
-    /// hint.
+    /// Whether to show the hint that the player can use neighbouring beads of one hero together by dragging over them. True after several taps on
+    /// single beads, until the player has responded to the hint.
     /// </summary>
     bool isWanted;
     /// <summary>
@@ -46,7 +46,8 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     }
 
     /// <summary>
-    /// Hides the hint when the player does something else, and counts it as shown once more. Does nothing if the hint is not visible.
+    /// Hides the hint when the player presses a bead, and adds one to the number of times that the hint has been shown. Does nothing if the hint is
+    /// not visible.
     /// </summary>
     public void Hide()
     {
@@ -58,7 +59,7 @@ public sealed partial class BattleCommandDragHint : WoxComponent
 
     protected override void onCreated() => isWantedForAll = Preferences.GetInt(ShownForAllKey) < MaxShown;
 
-    /// <summary>Shows a hint as soon as its drag is possible, and hides it while the player cannot choose beads.</summary>
+    /// <summary>Shows a hint as soon as the suggested drag is possible, and hides the hint while the drag is impossible.</summary>
     protected override void OnUpdate()
     {
         if (!isWanted && !isWantedForAll) return;

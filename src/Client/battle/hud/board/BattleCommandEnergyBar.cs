@@ -86,7 +86,10 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         });
     }
 
-    /// <summary>After a full bar has become a card, shows the points that did not fit into the bar, one after the other.</summary>
+    /// <summary>
+    /// Fills the bar again after a full bar has been exchanged for a wildcard bead. The points that did not fit into the full bar appear one after
+    /// the other.
+    /// </summary>
     protected override void OnUpdate()
     {
         if (!m_isautoaddenergy || (m_autoaddenergydurationtime += Step) <= RefillTime) return;

@@ -76,7 +76,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
 
     void ShowSkill() => Write(m_data.p_skillData.m_skillname, m_data.p_skillData.m_skillEffectDesc, null);
 
-    /// <param name="left">A separate line that says how long the hero still cannot act. Null if there is no such line.</param>
+    /// <param name="left">A separate line with the time until the hero can act again. Null if there is no such line.</param>
     void Write(string name, string description, string? left)
     {
         m_skillnameLb.Text = name;

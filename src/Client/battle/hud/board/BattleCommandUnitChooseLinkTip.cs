@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>The light that links the chosen beads, and the background that the row of beads has while a break-through is possible.</summary>
+/// <summary>
+/// The light that links the selected beads, and a background behind the row of beads. The background is only visible while a break-through (an attack
+/// by the whole team) is possible.
+/// </summary>
 [Template("Battle/BattleLink")]
 public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 {

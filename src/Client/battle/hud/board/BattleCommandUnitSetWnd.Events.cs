@@ -108,7 +108,6 @@ public sealed partial class BattleCommandUnitSetWnd
         ShowMoves();
     }
 
-    /// <summary>Shows the number of remaining actions above the beads. The lights below the round's number show the same number.</summary>
     void ShowMoves()
     {
         var moves = Battle.GetTeamLeftActionTimes(m_selfteaminfo.p_index);

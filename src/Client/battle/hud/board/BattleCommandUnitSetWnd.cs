@@ -183,7 +183,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         UpdateCancelHint();
     }
 
-    // A hint for players who only tap single beads. Neighbouring beads of one hero do more if they are used together
+    // A hint for players who only tap single beads, although neighbouring beads of one hero have a stronger effect if used together
 
     [Node("RightBottom/unitpos/draghint")] BattleCommandDragHint m_draghint;
 
@@ -206,8 +206,8 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     }
 
     /// <summary>
-    /// Returns the start and the end of a drag over beads that is possible now, from left to right. Null if there is none, for example because the
-    /// player cannot choose beads at the moment or is in a tutorial.
+    /// Finds beads that the player could select by dragging now. Returns the left end and the right end of the drag, or null if no drag is possible.
+    /// Always returns null during tutorials.
     /// </summary>
     (Vector3 From, Vector3 To)? FindRun(bool isForAll)
     {

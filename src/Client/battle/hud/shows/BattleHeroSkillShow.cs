@@ -54,7 +54,8 @@ public sealed class BattleHeroSkillShow : WoxComponent
     }
 
     /// <summary>
-    /// Plays the cut-in of a skill: a large one for skills of three beads, and a small one for skills of two. Skills of one bead have none.
+    /// Plays the cut-in of a skill: a large one for skills that use three beads, and a small one for skills that use two beads. Skills that use one
+    /// bead have no cut-in.
     /// </summary>
     public void showHeroSkillTip(int skillid, BaseData roledata, BattleCore.Faction teamfaction, Action? fincall)
     {

@@ -93,7 +93,10 @@ sealed class LuaValues
         return lua.Ref(LuaRegistry.Index);
     }
 
-    /// <summary>Reads a value as the given type, and returns how well it matches.</summary>
+    /// <summary>
+    /// Reads a value as the given type. Returns a score for how well the value matches the type: 0 is the best score, and <see cref="Impossible"/>
+    /// means that the value does not match.
+    /// </summary>
     public int TryRead(Lua lua, int index, Type type, out object? value)
     {
         index = lua.AbsIndex(index);

@@ -34,7 +34,7 @@ ref partial struct PatternSearch
 
     /// <summary>
     /// Searches for the pattern. Returns the positions of the first and last characters of the first match, and then those of each of its captures,
-    /// all counted from 1. Empty if nothing matches. For a capture "()", returns its position and false.
+    /// all counted from 1. Empty if nothing matches. A capture "()" only marks a position, so false replaces the position of its last character.
     /// </summary>
     /// <param name="start">The position at which the search starts, counted from 0.</param>
     /// <param name="taken">The end of the previous match. An empty match at this position does not count.</param>

@@ -48,16 +48,16 @@ sealed unsafe partial class ScriptWatch
     /// </summary>
     long workedBefore;
     /// <summary>
-    /// The time of earlier script calls that counts towards the limit: their running time, minus the time that has passed since then. Many short
-    /// calls in a row can freeze the game just like a long one.
+    /// The time of earlier script calls that still counts towards the limit. Each call adds its running time, and the time between calls reduces the
+    /// sum again. Without this sum, many short calls in a row could freeze the game just like a long one.
     /// </summary>
     long debt;
     long lastEnd = Stopwatch.GetTimestamp();
     int endings;
     long bytesBefore;
     /// <summary>
-    /// The memory that scripts have allocated since the last full check of the game's memory (bytesTaken), and the memory in use before the first
-    /// call (heldBefore), in bytes.
+    /// bytesTaken is the memory that scripts have allocated since the last full check of the game's memory. heldBefore is the memory that the game
+    /// used before the first script call. Both are in bytes.
     /// </summary>
     long bytesTaken;
     long heldBefore = GC.GetTotalMemory(false);

@@ -151,7 +151,7 @@ public sealed class CarnivalData
 
     public bool IsClaimable(int protoid) => getCarnivalTaskById(protoid)?.p_state == TASK_STATE.UNRECEIVED;
 
-    /// <summary>Whether a reward can be claimed on any unlocked day.</summary>
+    /// <summary>Whether the player can claim a reward on at least one of the unlocked days.</summary>
     public bool GetShowTip()
     {
         if (getleftTimeSec() < 1) return false;

@@ -48,7 +48,10 @@ public sealed partial class ActivityEntryWnd : BaseWnd
 
     static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(row.Number);
 
-    /// <summary>Updates the badges of all activities, because a new day can change activities that send no event.</summary>
+    /// <summary>
+    /// Updates the badges of all activities, not only of the given one. Some activities change at the start of a new day without reporting the
+    /// change.
+    /// </summary>
     /// <param name="activityId">The activity that has changed. Not used.</param>
     public void UpdateActivityTips(int activityId)
     {

@@ -37,7 +37,7 @@ public sealed partial class ChargeManager
     /// <summary>The rewards of a card. Empty if the card is unknown.</summary>
     [ForScripts] public List<ItemVo> GetRewardWithtype(int type) => ItemRow.Items(privilege_card_proto.Instance.FindById(type)?.rewards);
 
-    /// <summary>Returns a state that only scripts set. The server does not send it.</summary>
+    /// <summary>Returns a value that a script has set. The game itself does not use this value.</summary>
     [ForScripts] public int getRestrictGiftState() => m_data.getRestrictState();
 
     GiftVo[] SortedByTime()

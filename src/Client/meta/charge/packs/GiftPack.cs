@@ -8,8 +8,8 @@ namespace Client;
 public sealed record GiftPack(string Name, string Icon, string Picture, int Gold, string Money, string LimitKey, int Max, List<ItemVo> Things)
 {
     /// <summary>
-    /// The limit type of packs with a maximum number of purchases per day. For all other types, the maximum applies to the whole time in which the
-    /// pack is on sale.
+    /// The limit type for a maximum number of purchases per day. With all other limit types, the maximum applies to the whole time in which the pack
+    /// is on sale.
     /// </summary>
     const int Day = 1;
 

@@ -13,7 +13,7 @@ public static class CollectDefine
     /// <summary>The reason why the latest deliveries have changed.</summary>
     public enum COLLECT_RECENT_REWARD_UPDATE_TYPE
     {
-        /// <summary>Older deliveries have been moved to the pile.</summary>
+        /// <summary>A boat has delivered rewards, or a new hour has begun.</summary>
         REFRESH_TIME = 1,
         REFRESH_GETALL = 2,
         REFRESH_GETSINGLE = 3,

@@ -119,7 +119,7 @@ public sealed partial class AutoBenefitBandEffectCell : BaseComponent
 [Template("AutoBenefit/AutoBenefitBandCell")]
 public sealed partial class AutoBenefitBandCell : QorBaseCell
 {
-    // Called when the player selects the band. Must be set before the first band is shown.
+    // Called when the player selects this band.
     public Action<AutoBenefitBandCell>? p_choosecallFunc;
     /// <summary>Returns how many heroes of a band have been chosen.</summary>
     public Func<int, int>? p_getIsActiveFunc;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets the player choose the crew: all heroes on the left, the boats' slots next to them, and the bands below.</summary>
+/// <summary>Lets the player choose the crew. Also shows the bands, which are sets of heroes that earn more together.</summary>
 public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
 {
     const int None = -1;

@@ -89,7 +89,7 @@ public abstract partial class RiverWnd : BaseWnd
         return Node.ToWorld(Node.ToLocal(m_flystartpos.Position) - new Vector3(beyond, 0, 0));
     }
 
-    /// <summary>Clears the list of arrivals and the list of launched boats, after the server has changed the arrivals.</summary>
+    /// <summary>Clears both lists of arrival times, because the server has sent new arrival times for the boats.</summary>
     /// <param name="leaves">Selects the boats that disappear from the river.</param>
     protected void ResetExpected(Predicate<RiverBoat> leaves)
     {

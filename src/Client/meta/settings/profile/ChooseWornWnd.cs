@@ -21,7 +21,7 @@ public abstract class ChooseWornWnd : BaseWnd
     /// <summary>The player's current portrait, frame or title. Null if the game does not know its ID.</summary>
     protected abstract WearableVo? Worn { get; }
 
-    /// <summary>The ID of the player's current portrait, frame or title, even if the game does not know it.</summary>
+    /// <summary>The ID of the player's current portrait, frame or title. The game's tables may not contain this ID.</summary>
     protected abstract int WornId { get; }
 
     protected abstract string TimeText(int seconds);

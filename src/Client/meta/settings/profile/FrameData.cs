@@ -72,7 +72,7 @@ public abstract class WearableVo(int id)
     public int p_id { get; } = id;
     /// <summary>The seconds of ownership that remained at <see cref="p_nowtime"/>. Below 1 for permanent ownership.</summary>
     public int p_lefttime { get; private set; }
-    /// <summary>The time when <see cref="p_lefttime"/> was last updated, in Unix seconds of this device.</summary>
+    /// <summary>The Unix time at which <see cref="p_lefttime"/> was last updated, according to this device's clock.</summary>
     public int p_nowtime { get; private set; }
     public bool p_lock { get; private set; } = true;
     /// <summary>The achievement that gives the portrait, frame or title. 0 if there is none.</summary>
@@ -81,7 +81,7 @@ public abstract class WearableVo(int id)
     public abstract string Name { get; }
     public abstract string Description { get; }
 
-    /// <summary>Returns the seconds of ownership that remain now.</summary>
+    /// <summary>Returns the number of seconds until the portrait, frame or title expires. 0 if there is no time limit.</summary>
     public int getLimittime() => Math.Max(0, p_lefttime - (TimeUtils.GetTime() - p_nowtime));
 
     protected void Update(bool isLocked, int lefttime)

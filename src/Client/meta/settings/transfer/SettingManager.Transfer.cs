@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-// Moves an account to another device with a code and a password, which a separate service stores.
+// Moves an account to another device. The player enters a transfer code and a password there, and a web service checks both.
 public sealed partial class SettingManager
 {
     const float LongestWait = 10;

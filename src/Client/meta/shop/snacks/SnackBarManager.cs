@@ -41,7 +41,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 
     public int getLimitTimes(int mallId) => AllowanceOf(mallId) ?? 0;
 
-    /// <summary>Returns the lowest level at which the Snack Bar sells the item. 0 if the item does not depend on the level.</summary>
+    /// <summary>Returns the lowest level of the Snack Bar at which the item is sold. 0 if the item is sold at every level.</summary>
     public int getEntracneStr(string id) => (snack_proto.Instance.Find(id)?.pricetimes.FindIndex(static times => times > 0) ?? -1) + 1;
 
     public bool GetIsLocked(int mallId) => AllowanceOf(mallId) < 1;

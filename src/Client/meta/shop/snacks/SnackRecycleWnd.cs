@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Sells the town's food at the player's own Snack Bar.</summary>
+/// <summary>Lets the player sell food at the player's own Snack Bar.</summary>
 public sealed partial class SnackRecycleWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;

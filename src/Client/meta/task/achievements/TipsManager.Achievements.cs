@@ -9,8 +9,8 @@ public sealed partial class TipsManager
     const float Later = 1;
     bool isPostponed;
     /// <summary>
-    /// Whether the last attempt to show a banner found no obstacle. A postponed banner only appears after two such attempts in a row, since other
-    /// windows may open automatically when the player returns to the town.
+    /// Whether nothing prevented the banner at the last check. A postponed banner only appears after two such checks in a row, since other windows
+    /// may open automatically when the player returns to the town.
     /// </summary>
     bool hasSettled;
 

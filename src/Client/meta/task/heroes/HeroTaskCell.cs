@@ -12,8 +12,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     const float ClickPause = 0.5f;
 
     /// <summary>
-    /// Two positions of the text that shows how much trust the player loses by refusing or failing the request. m_pos2 is next to the reward. m_pos1
-    /// is in the reward's place, and is used once the request has failed.
+    /// Positions of the text that shows how much trust the player loses. m_pos1 is for failed requests, and m_pos2 is for all other requests.
     /// </summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
 

@@ -32,7 +32,7 @@ public sealed class HeroTaskVo
     public int p_taskprotoid, p_curvalue;
     /// <summary>The time at which the request's time limit started, in Unix seconds.</summary>
     public int p_start_timestamp;
-    /// <summary>The time when the request ended, in Unix seconds. 0 until then.</summary>
+    /// <summary>The time when the task ended, in Unix seconds. 0 if the task has not ended yet.</summary>
     public int p_finish_timestamp;
     public bool p_accepttag;
     public quest_protoItem? p_protodate;

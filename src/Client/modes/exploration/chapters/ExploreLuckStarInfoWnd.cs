@@ -26,7 +26,7 @@ public sealed partial class ExploreLuckStarInfoWnd : BaseWnd
     }
 }
 
-/// <summary>A lucky hero. The cell has a mark if the hero is not in the team.</summary>
+/// <summary>A lucky hero, with whom the team finds more in chests. The cell has a mark if the hero is not in the team.</summary>
 [Template("Explore/ExploreLuckStarInfoWnd", "ExploreLuckStarCell")]
 public sealed partial class ExploreLuckStarCell : NewQorBaseCell<int>
 {

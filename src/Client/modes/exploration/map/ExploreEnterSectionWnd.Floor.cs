@@ -8,8 +8,8 @@ public sealed partial class ExploreEnterSectionWnd
     const int SITE_ROW_NUM = ExploreDefine.SITES_IN_ROW;
     const int AdditionStep = -81;
     /// <summary>
-    /// Sites appear at the scale Small and then grow to full size. This takes Growing seconds in the first column, and GrowingStep seconds more in
-    /// each further column.
+    /// Sites appear small and then grow to full size. Small is the scale at the start. Growing is the duration for the first column, in seconds. Each
+    /// further column takes GrowingStep seconds longer.
     /// </summary>
     const float Small = 0.4f, Growing = 0.1f, GrowingStep = 0.025f;
 
@@ -43,7 +43,7 @@ public sealed partial class ExploreEnterSectionWnd
         _initCurSitePos(m_data.p_cur_site);
     }
 
-    /// <summary>Lets the sites grow, starting with the nearest column.</summary>
+    /// <summary>Starts the animation in which the sites grow to full size.</summary>
     void GrowSites()
     {
         foreach (var cell in m_sitecells) UIUtils.addScaleTween(cell.Node, 0, Growing + GrowingStep * GetSiteRowNum((int)cell.GetDataId()!), 0, Small, 1, TweenMethod.EaseOut, false);

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// The map of the current floor, with its sites and routes, and with the items that the team has found. A click on a site only asks the server to
-/// move there. The map changes when the server answers.
+/// move the team to this site. The map changes when the server answers.
 /// </summary>
 public sealed partial class ExploreEnterSectionWnd : BaseWnd
 {

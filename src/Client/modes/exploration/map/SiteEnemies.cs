@@ -17,7 +17,10 @@ public static class SiteEnemies
         _ => 0,
     };
 
-    /// <summary>The monster level of the enemies' leader in the ordinary fights of an exploration level. 0 if there are no fights.</summary>
+    /// <summary>
+    /// The strength of the enemies in the ordinary fights of an exploration level, measured by the level of the enemies' leader. 0 if there are no
+    /// fights.
+    /// </summary>
     public static int StrengthOf(int level) => StageLeader.Of(StageOf(level, 0, EXPLORE_SITE_MONSTER))?.level ?? 0;
 
     /// <summary>The name of the sprite of the enemies' leader. Null if the site has no fight.</summary>

@@ -5,7 +5,8 @@ namespace Client;
 static class SiteRewards
 {
     /// <summary>
-    /// The first rewards in a level's list are paid at the end of the level. This is their number. The other rewards are in chests.
+    /// The number of rewards that the player gets at the end of a level. These rewards come first in the level's list. All other rewards are in
+    /// chests.
     /// </summary>
     const int OfTheEnd = 2;
     const string Find = "thing_sack_leaf", Remedy = "thing_potion_leaf", Chance = "icon_suiji";

@@ -21,8 +21,9 @@ public sealed class ChapterRows : IRowGenerator
     static readonly int[][] opens = [[0, 4, 11, 18, 25, 32, 39, 46], [15, 19, 26, 33, 40, 47, 54, 61], [30, 36, 43, 50, 57, 64, 69, 75]];
 
     /// <summary>
-    /// The essence that a level pays at its end for each point of stamina, by chapter. Together with the essence from fights, playing a level once
-    /// pays for a seventh of a hero's next level.
+    /// The essence that the player gets for completing a level, per point of stamina that the level costs. The index is the number of the chapter
+    /// (counted from 0), plus three for each higher difficulty. Together with the essence from fights, completing an exploration level seven times
+    /// pays for training a hero to the next level.
     /// </summary>
     static readonly int[] essence = [6, 5, 5, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
 
@@ -60,7 +61,8 @@ public sealed class ChapterRows : IRowGenerator
             ? [Card + source.GetProperty("joins").GetInt32(), 1]
             : [Shard + FirstHeroOfShards + HeroesApart * number, ShardsOfDifficulty * (difficulty - 1)];
 
-        /// <returns>The chapter's tasks in order.</returns>
+        /// <summary>Creates the chapter's levels and their tasks.</summary>
+        /// <returns>The IDs of the tasks, in order.</returns>
         int[] MakeLevels(int difficulty)
         {
             var tasks = new List<int>();

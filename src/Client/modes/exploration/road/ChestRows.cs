@@ -11,8 +11,8 @@ static class ChestRows
 {
     const int Power = 100, Materials = 20, Sparks = 5, StaminaOfThing = 6, GreatThings = 6, GreatestThings = 12;
     /// <summary>
-    /// For every StaminaOfThing stamina that a level costs, its three chests together contain this many plain bandages. Each chest contains a third
-    /// of them. A chest with a single bandage would be worth too little.
+    /// The number of plain bandages in a level's three chests together, per StaminaOfThing points of stamina that the level costs. Each chest
+    /// contains a third of these bandages. With a single bandage, a chest would be worth too little.
     /// </summary>
     const int PlainBandages = 9;
     const int Gift = Things.HoneyCake, Bandage = Things.Bandage, BreakThrough = Things.Whetstone, Class = 10;

@@ -12,7 +12,7 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
     QorPlayAnimtion m_anim = null!;
     bool m_canchoose, m_canclose;
 
-    /// <summary>Whether the opening animation is playing. When it has ended, the window closes automatically.</summary>
+    /// <summary>Whether the animation of the opening chest is playing. After this animation, the window closes automatically.</summary>
     public bool IsOpening { get; private set; }
 
     protected override void init()
@@ -64,7 +64,10 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         if (m_canclose) Hide();
     }
 
-    /// <summary>Lets the player leave the level, in case the server refuses to open the chest.</summary>
+    /// <summary>
+    /// Leaves the level when the player presses the back key. Otherwise, the player could not leave this window if the server refused to open the
+    /// chest.
+    /// </summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
     public override void CloseAllWnd()

@@ -24,7 +24,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
     {
         m_goods = [.. m_data.goods_list.Select(static goods => new ExploreStarMallGoodsVo(goods)).OrderBy(static goods => rand_mall_proto.Instance.FindById(goods.p_id)?.order)];
         m_grid.SetData([.. m_goods]);
-        // In the title bar, shows only the currencies in which the shop's items are paid.
+        // The title bar only shows the currencies that the player needs for the shop's items.
         int[] money = [.. m_goods.Select(static goods => rand_mall_proto.Instance.FindById(goods.p_id)?.cost_type ?? 0).Distinct().Order()];
         m_baseWndTitle!.setResType(money.ElementAtOrDefault(0), money.ElementAtOrDefault(1), money.ElementAtOrDefault(2), money.ElementAtOrDefault(3));
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Flutter, a game machine in town: a tap makes the bird rise, and gravity pulls it down.</summary>
+/// <summary>Flutter, a game on an arcade machine in town. A tap makes the bird rise, and gravity pulls the bird down.</summary>
 public sealed partial class FlappyBirdWnd : BaseWnd
 {
     public enum State { Start = 0, Flying = 1, Die = 2, Jump = 3, Down = 4, Hit = 5, End = 6 }

@@ -31,8 +31,8 @@ public sealed class OpenBoxData
     /// <summary>The open parts of the lock, in the order in which they were opened.</summary>
     readonly List<OpenBoxItemData> opened = [];
 
-    /// <returns>True if the tap opens a part below the hand. Otherwise, the tap is a miss: it costs time and closes the part that was opened last, so
-    /// that tapping at random does not help.</returns>
+    /// <returns>True if the tap opens the part of the lock below the rotating pointer. Otherwise, the tap is a miss. A miss costs time and closes the
+    /// part that was opened last, so that tapping at random does not help.</returns>
     public bool Tap(float angle)
     {
         OpenBoxItemData[] hit = [.. m_list.Where(part => part.ClickFunc(angle))];

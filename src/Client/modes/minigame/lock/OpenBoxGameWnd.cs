@@ -2,7 +2,9 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>The lock-picking game: a hand turns over the lock, and a tap opens the part below the hand.</summary>
+/// <summary>
+/// The lock-picking game: a pointer rotates above the lock like the hand of a clock, and a tap opens the part of the lock below the pointer.
+/// </summary>
 public sealed partial class OpenBoxGameWnd : RoadGameWnd
 {
     [Argument] string m_gameid;

@@ -31,7 +31,9 @@ public sealed class MapPointData
 
     public void UpdateRotate() => roateindex = (roateindex + 1) % LINECOUNT;
 
-    /// <summary>Returns the side of the plate that is at the given side of its position. The two sides only differ if the plate is rotated.</summary>
+    /// <summary>
+    /// Returns the plate's side that faces the given direction on the board. Sides and directions have the same numbers if the plate is not rotated.
+    /// </summary>
     public int getMyIndex(int side) => (side + roateindex) % LINECOUNT;
 
     public bool IsConnect(int side) => m_allPoint[getMyIndex(side)] == 1;

@@ -22,7 +22,7 @@ public abstract partial class FallManBaseBoard : WoxComponent
     /// <summary>Called when the player has landed on the board.</summary>
     public virtual void OnTriggerEngerPlayer() { }
 
-    /// <summary>Called in every later frame in which the player is still on the board.</summary>
+    /// <summary>Called repeatedly while the player stays on the board.</summary>
     public virtual void OnTriggerStayPlayer() { }
 
     public void SetManger(FallManWnd manager) => m_manager = manager;
@@ -80,7 +80,7 @@ public sealed class FallManCanHurtBoard : FallManBaseBoard
     public override void OnTriggerEngerPlayer() => m_manager.DoChangePlayerLife(1);
 }
 
-/// <summary>A springboard, which throws the player up.</summary>
+/// <summary>A springboard, which launches the player into the air.</summary>
 [Template("MiniGame/FallManBoard")]
 public sealed class FallManCanJumpBoard : FallManBaseBoard
 {

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Tumble, a game machine in town: the player drops from board to board, away from the spikes at the top.</summary>
+/// <summary>
+/// Tumble, a game on an arcade machine in town. The player drops from board to board, and must stay away from the spikes at the top.
+/// </summary>
 public sealed partial class FallManWnd : BaseWnd
 {
     public const float UPDATE_INTER_TIME = 0.033f, BOARD_TURN_JUMP_SPEED = 6, PLAYER_DROP_GRAVIT = -9.8f, PLAYER_STAND_DIS_Y = -6, DROP_START_SPEED = -1,
@@ -121,7 +123,7 @@ public sealed partial class FallManWnd : BaseWnd
 
     void ShowFloor() => floorLb.Text = m_curfloor.ToString(CultureInfo.InvariantCulture);
 
-    // Methods that the player's character and the boards call.
+    // Called by the player's character, and by the boards on which the character lands.
 
     public void DoChangePlayerLife(int n) => m_player.ChangeLife(n);
     public void DoChangePlayerJump() => m_player.ProcJumpDrop();

@@ -13,7 +13,7 @@ public sealed class BaseChooseHeroNodeData
     /// that hero stays selected.
     /// </summary>
     public bool p_ischosefirst;
-    /// <summary>Whether to show awakenings, and the copies needed for the next awakening.</summary>
+    /// <summary>Whether to show each hero's awakenings, and how many other heroes of the same kind the next awakening uses up.</summary>
     public bool p_showbreakNum;
     public HeroCellOpenType p_favortype = HeroCellOpenType.NORMAL;
 }

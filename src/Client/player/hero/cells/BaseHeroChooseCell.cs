@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A hero in a list from which the player chooses. Shows the hero's health and state, or the number of copies for the next awakening.
+/// A hero in a list from which the player chooses. Shows the hero's health and state. In the list for awakenings, shows how many other heroes of the
+/// same kind the next awakening uses up.
 /// </summary>
 [Template("BaseHero/BaseHeroChooseCell")]
 public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
@@ -16,7 +17,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
     public Func<BaseData, bool>? p_ItemIsSelect;
     public Func<SortType>? p_getSort;
     public bool p_isneedshowhp = true;
-    /// <summary>Whether to show awakenings instead of stars, and the copies needed for the next awakening.</summary>
+    /// <summary>Whether to show awakenings instead of stars, and how many other heroes of the same kind the next awakening uses up.</summary>
     public bool p_showbreakNum;
     public HeroCellOpenType p_favortype = HeroCellOpenType.NORMAL;
 

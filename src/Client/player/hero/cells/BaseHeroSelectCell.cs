@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The card of a hero with health and ailments, or with the remaining time of a treatment.</summary>
+/// <summary>A hero's card. Shows the hero's health and ailments or, during a treatment, the remaining time.</summary>
 [Template("BaseHero/BaseHeroSelectCell")]
 public sealed partial class BaseHeroSelectCell : QorBaseCell
 {

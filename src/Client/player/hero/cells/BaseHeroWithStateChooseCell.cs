@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A hero in a list from which the player chooses a team. Shows the hero's health, mood and state. The cell does not notice changes of the hero, so
-/// its owner must call the update methods.
+/// A hero in a list from which the player chooses a team. Shows the hero's health, mood and state. The cell does not update itself when the hero
+/// changes, so the cell's owner must call the update methods.
 /// </summary>
 [Template("BaseHero/BaseHeroChooseWithStateCell")]
 public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<BattleheroStatusVo>

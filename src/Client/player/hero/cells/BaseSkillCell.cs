@@ -3,7 +3,7 @@ namespace Client;
 /// <param name="p_heroData">The hero that has the skill. Null if no hero has it yet.</param>
 public sealed record BaseSkillCellData(BaseSkillData p_skillData, BaseData? p_heroData);
 
-/// <summary>A skill of a hero, with its level. A tap explains it.</summary>
+/// <summary>Shows a hero's skill and its level. A tap opens a description of the skill.</summary>
 [Template("BaseItem/BaseSkillCell")]
 public sealed partial class BaseSkillCell : NewQorBaseCell<BaseSkillCellData>
 {

@@ -15,7 +15,9 @@ public abstract partial class HeroTile : NewQorBaseCell<BaseData>
     /// <summary>Returns the sort order of the list. If heroes are sorted by strength, the tile shows the strength instead of the level.</summary>
     public Func<SortType>? p_getSort;
 
-    /// <summary>The type of window that contains the tile. It determines for which tasks the tile marks the hero.</summary>
+    /// <summary>
+    /// The type of window that contains the tile. The tile has a mark if the player can fulfil a request from this hero in this type of window.
+    /// </summary>
     protected abstract HeroCellOpenType FavorType { get; }
 
     public void setTouchEnable(bool enable) => m_herobgSp.Node.Get<HitBox>()?.Enabled = enable;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows one robot of a hero in detail. Arrows lead to the other heroes of the list.</summary>
+/// <summary>Shows the details of a hero's robot. The arrows switch to the previous or next hero, and to that hero's robot.</summary>
 public sealed partial class HeroDollInfoWnd : BaseWnd
 {
     [Asset(PathManager.ROLE_DOLLCON_PATH)] Template dollPanel;

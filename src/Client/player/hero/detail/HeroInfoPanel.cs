@@ -78,7 +78,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         updateUI();
         m_wakeNode.Active = m_opentype != OpenHeroInfotype.Proto;
         m_lockSp.Node.Active = m_opentype is not (OpenHeroInfotype.Proto or OpenHeroInfotype.OtherPlayer);
-        // Follows the changes of the hero only if it has an ID. A hero without an ID comes from a table row, which never changes.
+        // Listens for changes only if the hero has an ID. A hero without an ID comes from a table row, which never changes.
         listening.To(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
     }
 

@@ -42,8 +42,8 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     protected override void onCreated() => listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
 
-    /// <param name="list">The type of the window, the list of heroes, and the index of the hero to show. For another player's hero, there is no
-    /// index. Instead, the attributes of both robots and the skills follow.</param>
+    /// <param name="list">Usually, the window's type, a list of heroes, and the index of the hero to show. For another player's hero, the window's
+    /// type, the hero, the attributes of both of the hero's robots, and the skills.</param>
     protected override void InitData(object?[] list)
     {
         m_opentype = (OpenHeroInfotype)Number(list[0]);

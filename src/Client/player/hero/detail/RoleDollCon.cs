@@ -57,7 +57,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// <summary>Must be called before the robot is set.</summary>
     public void setOpenType(OpenDollType type) => m_type = type;
 
-    /// <summary>Sets the hero who wears the robot, or who could put it on, and the number of the hero's robot slot.</summary>
+    /// <summary>Sets the hero, and the number of the hero's robot slot. The shown robot is in this slot or can be put into it.</summary>
     public void setherodata(BaseData hero, int place) => (m_herodata, m_itemindex) = (hero, place);
 
     /// <summary>Moves and scales the panel's parts to match the given nodes. Each part is matched by its name.</summary>
@@ -71,7 +71,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         }
     }
 
-    /// <summary>Shows a robot, or the attributes of another player's robot.</summary>
+    /// <param name="data">The robot's item. For another player's robot, a list of the robot's attributes.</param>
     public override void SetData(object data)
     {
         StopAllRoutines();
@@ -169,9 +169,9 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     }
 
     /// <summary>
-    /// If the robot was made for a certain hero, shows a mark. The mark is bright if that hero wears the robot, and grey otherwise.
+    /// If the robot was made for a certain hero, shows a mark. The mark is bright if that hero is equipped with the robot, and grey otherwise.
     /// </summary>
-    /// <returns>Whether the hero for whom the robot was made wears it.</returns>
+    /// <returns>Whether the hero for whom the robot was made is equipped with it.</returns>
     bool ShowSpecial(ItemVo robot)
     {
         var hero = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO))?.heroproto ?? 0;

@@ -25,7 +25,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     bool IsFull => m_chosedata.Count >= m_maxchosenum;
 
-    /// <summary>The number of items needed in place of missing copies.</summary>
+    /// <summary>The number of copies of the hero that are still missing for the awakening. Items can replace these copies.</summary>
     int m_clickweakCount => m_maxchosenum - m_chosedata.Count;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "BATTLE_PREPARE_EXPLORE_CHOOSE");
@@ -72,15 +72,15 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     void ShowResources()
     {
-        // Some heroes (those with a resourcetype in their row) only accept ITEM_PROTO_ID_SPECIALUP in place of copies. For them, m_protoid is that
-        // item, and no other resource is shown.
+        // m_protoid is the item that can replace missing copies of the hero. Some heroes need ITEM_PROTO_ID_SPECIALUP for this. For these heroes, the
+        // usual items are not shown.
         var isMaterial = m_protoid == ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP;
         resourceNode1.Active = !isMaterial;
         resourceNode.GetOrAdd<TopTitleCell>().setResType(isMaterial ? ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP : ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, true, false, false);
         if (!isMaterial) resourceNode1.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.ITEM_PROTO_ID_FOURSTARTUP, true, false, false);
     }
 
-    /// <summary>Shows the player's copies. If the filter is on, leaves out copies that were trained.</summary>
+    /// <summary>Shows the copies of the hero that the awakening can use up. If the filter is on, leaves out copies that were trained.</summary>
     void UpdateTips()
     {
         filterMark.Active = SettingManager.Instance.getWeakChooseState() == 1;

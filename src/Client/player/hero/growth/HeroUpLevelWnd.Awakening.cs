@@ -6,9 +6,7 @@ namespace Client;
 public sealed partial class HeroUpLevelWnd
 {
     const int MAX_WAKE_TIMES = 4;
-    /// <summary>
-    /// The X positions of the button for choosing copies: when it is alone, and when the item that can replace copies is next to it.
-    /// </summary>
+    /// <summary>The X positions of the button for choosing copies of the hero: on its own, and next to the item that can replace copies.</summary>
     const float AddAlone = -114, AddBesideItem = -42;
 
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode")] Node weakNode;
@@ -93,7 +91,8 @@ public sealed partial class HeroUpLevelWnd
     void UpdateWeakTips() => tipsMark.Active = filterMark.Active = SettingManager.Instance.getWeakState() == 1;
 
     /// <summary>
-    /// Shows or hides the switch that limits the list to heroes who are trained or locked. The switch is hidden again after 5 seconds.
+    /// Shows or hides the switch for the filter of the window's hero list. The filter leaves out heroes that the player has neither trained nor
+    /// locked. After 5 seconds, the switch is hidden again.
     /// </summary>
     void OnclickWeakBtn()
     {

@@ -22,7 +22,7 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak")] Node maxbreakNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak/Label")] UILabel maxbreakLb;
 
-    /// <summary>The items for the next break-through, each with its amount.</summary>
+    /// <summary>The items that the hero's next break-through costs. Each element consists of an item's ID and the amount.</summary>
     int[][] materials = [];
     int m_buildmaxlevel;
     double m_breakReadyAt;
@@ -146,7 +146,10 @@ public sealed partial class HeroUpLevelWnd
         };
     }
 
-    /// <summary>Requests the next level if the player can pay for it. Break-throughs need a separate tap.</summary>
+    /// <summary>
+    /// Requests the next level if the player can pay for it. Does nothing at the hero's maximum level: raising this maximum (a break-through) needs a
+    /// separate tap.
+    /// </summary>
     void TrainOn()
     {
         if (m_data is null || m_opentype != OpenHeroUpType.BREAK) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The purpose of the training window.</summary>
+/// <summary>The kind of training for which the training window is opened.</summary>
 public enum OpenHeroUpType
 {
     BREAK = 0,

@@ -96,8 +96,8 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
     {
         if (m_wndType is not (HeroChoseType.None or HeroChoseType.List)) return HeroDefine.HeroStatu.Normal;
         var state = HeroListManager.Instance.GetHeroStatu(hero, m_wndType == HeroChoseType.List ? injuries : null);
-        // Lists for viewing heroes show heroes on guard as free. Lists for giving heroes away show that they are on guard, because such heroes cannot
-        // be chosen.
+        // Lists for viewing heroes show heroes on guard as available. Lists for recycling heroes or using them up show that these heroes are on
+        // guard, because the player must first call them back.
         return state == HeroDefine.HeroStatu.Room && m_wndType == HeroChoseType.None ? HeroDefine.HeroStatu.Normal : state;
     }
 

@@ -93,7 +93,7 @@ public sealed partial class HeroListWnd
         dechandler();
     }, [m_Showlist]);
 
-    /// <summary>Chooses all heroes of these kinds that are untrained, unlocked and free.</summary>
+    /// <summary>Selects all untrained heroes of these kinds. Leaves out heroes that are busy, injured, or locked by the player.</summary>
     void ChooseKinds(List<BaseData> kinds)
     {
         var protos = kinds.Select(hero => hero.getValueInt32(ATTR_PROTOID)).ToHashSet();

@@ -77,7 +77,8 @@ public sealed partial class AppraiseCon : BaseWnd
     }
 
     /// <summary>
-    /// Adds the player's new comment at the start of the list. If the list is sorted by likes and shorter than a page, adds the comment at the end.
+    /// Adds the player's new comment at the start of the list, so that the player sees it. If the list is sorted by likes and shorter than a page,
+    /// adds the comment at the end, because new comments have no likes.
     /// </summary>
     void AddMyselfData(AppraiseData comment)
     {

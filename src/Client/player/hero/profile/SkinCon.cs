@@ -77,8 +77,7 @@ public sealed partial class SkinCon : BaseWnd
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
         Subscribe(Event.HERO_TINT, OnTintChange);
-        // Removes the unsaved colours after a reset. An update of the hero's colours removes them, too, but a reset only causes such an update if the
-        // hero was dyed.
+        // A reset also discards the colours that the player has picked but not saved.
         Subscribe(Event.HERO_RESET_SUT, OnTintsRangeChange);
     }
 

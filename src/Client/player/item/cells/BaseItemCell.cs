@@ -76,7 +76,7 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
         if (scale is { } size) Node.LocalScale = new Vector3(size, size, 1);
     }
 
-    /// <summary>Marks items that can be used, but only in the bag.</summary>
+    /// <summary>Shows a mark if the item can be used. Only the bag shows this mark.</summary>
     void ShowUse() => m_useSp.Active = m_data?.getValueInt32(ITEM_ATTR_CANUSE) == 1 && Node.GetInParents<ItemWnd>() is not null;
 
     public void undateCount() => m_countLb.Text = NumberTexts.Of(m_data.getValueInt32(ITEM_ATTR_COUNT));

@@ -31,7 +31,9 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     [Node("rewardCell")] Node m_rewardCellGo;
 
     readonly List<BoxSuccessCell> m_rewardsList = [];
-    /// <summary>The titles and frames among the rewards. They are not in the list, but shown in a separate window.</summary>
+    /// <summary>
+    /// The rewards that are titles for the player or frames for the player's portrait. They are shown in a separate window instead of the list.
+    /// </summary>
     readonly List<BoxSucCellVo> m_itemprotos = [];
     readonly Queue<int> m_heroprotos = [];
     QorPlayAnimtion m_playAni = null!;

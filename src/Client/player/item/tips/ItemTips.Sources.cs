@@ -5,7 +5,8 @@ public sealed partial class ItemTips
 {
     const int SourcesWidth = 408, AboveAndBelowSources = 295, StartY = -32, AddY = -54, SourceX = 204, SourcesMargin = 20;
 
-    // Each of these places has its own message, which appears if the player taps the place before it is unlocked. All other places share one message.
+    // Types of places where the player can get an item. If the player taps a place that is still locked, a message appears. These three types have
+    // their own messages. All other types share one message.
     const int ToFunction = 17, ToMirror = 12, ToKitchen = 113;
 
     [Node("bg/gotoBtn")] Node m_gotoBtn;

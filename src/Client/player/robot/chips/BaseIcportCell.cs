@@ -19,7 +19,7 @@ public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
     /// <summary>Whether the slot has been empty so far. If so, the next chip appears with an effect.</summary>
     bool m_showeffect;
 
-    // Must be called before the slot is set.
+    // Both methods must be called before SetData.
     public void SetParentdate(ItemVo robot, int index) => (m_equipdate, m_circuitindex) = (robot, index);
     public void SetCircuitGo(Template circuit) => m_circuitGo = circuit;
 

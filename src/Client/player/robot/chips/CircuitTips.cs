@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The action that the tip about a chip offers.</summary>
 public enum CirCuitBtnType { None = 0, Equip = 1, Remove = 2, Replace = 3, OpenCircuit = 4, ITEM = 5 }
 
-/// <summary>A tip about a chip, with its own attribute and those of its two ports.</summary>
+/// <summary>A tip about a chip. Shows the chip's attribute and the attributes of its two ports.</summary>
 [Template("Tips/CircuitTips")]
 public sealed partial class CircuitTips : BaseComponent, ITipPanel
 {

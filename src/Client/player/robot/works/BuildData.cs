@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The state of the robot works, as sent by the servers.</summary>
+/// <summary>The state of the robot factory, as sent by the servers.</summary>
 public sealed class BuildData
 {
     readonly List<RobotMaker> m_makerlist = [];

@@ -30,7 +30,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
 
     public UIWidget GetGuideArea() => m_bg;
 
-    /// <summary>Sets the robot works to which the workbench belongs. At higher levels, this building has more workbenches.</summary>
+    /// <summary>Sets the ID of the robot factory that contains the workbench.</summary>
     public void setBuildId(int buildId) => m_buildId = buildId;
 
     protected override void initFixLb() => m_needGold.Active = false;

@@ -15,7 +15,7 @@ public sealed partial class BuildManager
     public int getMinResource() => MIN_NUM;
     public int getMaxResource() => MAX_NUM;
 
-    /// <summary>Returns the amount of a material that the player last used.</summary>
+    /// <summary>Returns how much of a material the player used for the last robot. Returns the minimum if there was no robot yet.</summary>
     public int getResource(int resourceType)
     {
         m_resonList.TryAdd(resourceType, MIN_NUM);
@@ -24,7 +24,7 @@ public sealed partial class BuildManager
 
     public void UpdateResourceData(int resourceType, int amount) => m_resonList[resourceType] = amount;
 
-    /// <summary>Returns the chance, in percent, that a robot gets three to five stars. Otherwise, it gets one to three stars.</summary>
+    /// <summary>A robot gets either one to three or three to five stars. Returns the chance, in percent, of the higher range.</summary>
     public static int ChanceOfStars(int units) => 100 * (units - Plainest) / (Richest - Plainest);
 
     /// <summary>Returns the production time in seconds.</summary>

@@ -70,6 +70,6 @@ public sealed partial class BuildManager
 
     public void recv_robot_make_ask_help_s2c(robot_make_ask_help_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_SEEK_HELP_TIP_STR");
 
-    /// <summary>This method is empty, so that scripts can replace it.</summary>
+    /// <summary>A placeholder that scripts can replace.</summary>
     public void recv_robot_make_speedup_by_item_s2c(robot_make_speedup_by_item_s2c msg) { }
 }

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The robot works, where workbenches turn three materials into robots.</summary>
+/// <summary>The robot factory, where workbenches turn three materials into robots.</summary>
 public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 {
     const int FiveStars = 5, FourStars = 4;

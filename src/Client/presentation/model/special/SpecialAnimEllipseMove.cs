@@ -63,7 +63,6 @@ public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
         if (m_R == 0) return;
         var (sin, cos) = MathF.SinCos(MathF.Tau * share);
         var along = (m_endPos - m_startPos) / (2 * m_R);
-        // A horizontal vector to the right of the way to the target.
         var across = Vector3.Cross(along, Vector3.UnitY);
         m_transform.Position = m_center - along * (m_R * cos) + across * (m_r * sin);
     }

@@ -12,7 +12,7 @@ public sealed class CharacterAnimData : Component
 
     Animator? animator;
 
-    /// <summary>The number of rows in the baked animation.</summary>
+    /// <summary>The number of rows in the texture that contains the baked animation.</summary>
     public int p_totalheight { get; private set; }
 
     public IReadOnlyList<CharacterAnimDataVO> p_animdatas { get; private set; } = [];

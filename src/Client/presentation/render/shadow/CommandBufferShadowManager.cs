@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Keeps the town's buildings and plants in groups with the same mesh. Only scripts use these groups: the renderer always draws equal meshes in one
-/// call.
+/// Groups the town's buildings and plants by mesh. Only scripts use these groups. The renderer does not need them, since it always draws equal meshes
+/// in one call.
 /// </summary>
 public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadowManager>
 {

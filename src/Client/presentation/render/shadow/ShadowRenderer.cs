@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Creates matrices that project points onto a plane, or mirror them at a plane. The matrices are for column vectors, so their first row calculates
-/// X.
+/// Creates matrices that project points onto a plane, or reflect points across a plane. The matrices are for column vectors, so their first row
+/// calculates X.
 /// </summary>
 public static class ShadowRenderer
 {
@@ -21,7 +21,7 @@ public static class ShadowRenderer
         return matrix;
     }
 
-    /// <summary>Creates a matrix that mirrors points at a plane.</summary>
+    /// <summary>Creates a matrix that reflects points across a plane.</summary>
     /// <param name="plane">X, Y and Z are the plane's normal. W is the value D, as in <see cref="UpdateShadowMatrix"/>.</param>
     [ForScripts] public static void CalculateReflectionMatrix(ref Matrix4x4 reflectionMat, Vector4 plane)
     {

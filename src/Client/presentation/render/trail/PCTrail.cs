@@ -12,8 +12,8 @@ public sealed class PCTrail(int numPoints)
     public CircularBuffer<PCTrailPoint> Points { get; } = new(numPoints);
     public Mesh Mesh { get; } = new("trail");
 
-    /// <param name="tileLength">The texture is repeated along the trail after this length. If it is 0, the texture is stretched over the whole
-    /// trail.</param> <param name="widthScale">Half of the ribbon's width.</param>
+    /// <param name="tileLength">The length after which the texture repeats along the trail. 0 stretches the texture over the whole trail.</param>
+    /// <param name="widthScale">Half of the ribbon's width.</param>
     public void Build(float tileLength, float widthScale)
     {
         var count = Points.Count;

@@ -18,9 +18,7 @@ public sealed class MapFlash : WoxComponent
 
     [Authored] public float Gain = 1.15f;
     [Authored] public string audio = "";
-    /// <summary>
-    /// The pause between two flashes of lightning, in frames. It starts when one flash has ended, and ends with the thunder of the next one.
-    /// </summary>
+    /// <summary>The pause between two flashes of lightning, in frames. After this pause, the thunder and the next flash start together.</summary>
     [Authored] public int interval = 100;
 
     Atmosphere? backs;

@@ -9,8 +9,8 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     bool m_isbackformbattle;
 
     /// <summary>
-    /// The data that the Storm Hunt's window shows. The manager updates this data as well, because changes can arrive before the window has
-    /// subscribed to them.
+    /// The data that the Storm Hunt's window shows. Changes can arrive before the window has subscribed to them, so the manager also applies them to
+    /// this data.
     /// </summary>
     GuildMysteryEnterData? runningHunt;
 

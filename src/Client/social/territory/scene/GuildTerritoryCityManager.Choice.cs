@@ -47,7 +47,7 @@ public sealed partial class GuildTerritoryCityManager
         var point = new Vector3(camera.View.ToScreen(position).AsVector2() / camera.View.Size, 0);
         var isOutside = ViewParts.IsOffCentre(point, out var crossing);
         if (!isOutside && point.Y <= HighestPlot) return;
-        // Calculates which point of the screen must move to the middle of the view.
+        // Calculates which point of the screen must move to the middle, so that the selected plot is easy to see.
         var there = isOutside ? crossing : ViewParts.Middle;
         there.Y = MathF.Max(there.Y, ViewParts.Middle.Y + point.Y - HighestPlot);
         if (view.WayTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.MoveBy(way);

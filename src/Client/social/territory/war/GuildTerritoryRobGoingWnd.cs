@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A running plunder war, with a button to fight in it.</summary>
+/// <summary>Shows a plunder war between two guilds while the war is in progress, with a button to join the fight.</summary>
 public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
 {
     [Argument] GTInWarStageData m_data;

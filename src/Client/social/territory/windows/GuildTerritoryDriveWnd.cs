@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Rings the bell on a plot to call the guild's members there. Costs a bell, or Gold if the player has no bell.</summary>
+/// <summary>
+/// Lets the player ring a bell on a plot, which calls the guild's members there. Ringing uses up one bell item, or costs gold if the player has no
+/// such item.
+/// </summary>
 public sealed partial class GuildTerritoryDriveWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;

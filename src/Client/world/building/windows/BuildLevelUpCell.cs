@@ -8,7 +8,10 @@ public enum BuildLevelType { Money = 0, Guild = 1, Item = 2 }
 public sealed class BuildLevelUpVo(BuildLevelType type)
 {
     public BuildLevelType m_type => type;
-    /// <summary>Called when the player chooses this way to save time. The argument is the item, or null for Gold and the guild.</summary>
+    /// <summary>
+    /// Called when the player chooses this way to save time. The argument is the item to use, or null if the player pays Gold or asks the guild for
+    /// help instead.
+    /// </summary>
     public required Action<ItemVo?> m_leftaction;
     public Action<ItemVo?>? m_rightaction;
     public Func<int>? m_getCostFunc;

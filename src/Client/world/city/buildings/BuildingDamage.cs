@@ -1,12 +1,15 @@
 namespace Client;
 
-/// <summary>Shows that a building is damaged but still works. The building leans, is supported by planks and smokes until it is repaired.</summary>
+/// <summary>
+/// Shows that a building is damaged but still works. Until the repair, the building leans, gives off smoke and is propped up with planks.
+/// </summary>
 sealed class BuildingDamage
 {
     const string Kit = "damage";
     const int Smoke = 1000126;
     /// <summary>
-    /// Width is the width of a building whose planks need no scaling. Fire is the height of the smoke, as a fraction of the building's height.
+    /// Width is the width of the building for which the model of the planks was made. The planks are scaled for other buildings. Fire is the height
+    /// at which the smoke starts, as a fraction of the building's height.
     /// </summary>
     const float Width = 2.7f, Fire = 0.6f;
 
@@ -15,7 +18,7 @@ sealed class BuildingDamage
     readonly Node body, planks;
     readonly BaseEffect? smoke;
 
-    /// <param name="ground">The node that stays upright and gets the planks.</param>
+    /// <param name="ground">The node that stays upright. The planks that prop up the building are added to this node.</param>
     /// <param name="body">The node that leans. It contains the building's model.</param>
     public BuildingDamage(Node ground, Node body, BaseModel model)
     {

@@ -7,7 +7,7 @@ public sealed class GridMeshUVData : Component
     public Vector2[] newUVs { get; private set; } = [];
     public List<MapingTile> p_mapping { get; } = [];
 
-    /// <param name="p_index">The tile's coordinate.</param>
+    /// <param name="p_index">The tile's position in the grid, with x and y combined in one number.</param>
     /// <param name="p_trangles">The vertex indices of the tile's triangles, three for each triangle.</param>
     public readonly record struct MapingTile(int p_index, List<int> p_trangles);
 

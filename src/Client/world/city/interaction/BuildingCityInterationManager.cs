@@ -45,7 +45,8 @@ public sealed class BuildingCityInterationManager
     }
 
     /// <summary>
-    /// Adds a hero for a position at a building. Returns null if no hero is available. The caller must load the hero's model and place it.
+    /// Chooses a hero to appear at a building, and adds the hero to the town. Returns null if no hero is available. The caller must load and place
+    /// the hero's model.
     /// </summary>
     public BuildingInterationCreature? CreateBuildingHero(BuildingVo building)
     {

@@ -42,7 +42,8 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
     public void recv_camp_interactive_update_today_times_s2c(camp_interactive_update_today_times_s2c msg) => m_data.UpdateTodayTimes(msg.today_times);
 
     /// <summary>
-    /// Updates the heroes' speech bubbles after a change of the counted talks, unless the player caused the change by talking to a hero.
+    /// Updates the heroes' speech bubbles if the server has reset the number of conversations with heroes. Does nothing if the number has changed
+    /// because the player talked to a hero.
     /// </summary>
     static void Refresh(CampInteractiveDefine.RefreshType type)
     {

@@ -11,7 +11,7 @@ public sealed class TownTimeOfDay : Component
     const string Day = "city", Dusk = "cityDusk", Night = "cityNight";
     const float Seconds = 4;
 
-    /// <summary>The atmosphere that replaces the scene's own one at dusk and at night, and during the transitions.</summary>
+    /// <summary>The atmosphere that replaces the scene's own atmosphere at dusk, at night and during the transitions.</summary>
     readonly Atmosphere air = Atmospheres.Get(Day);
     Atmosphere from = Atmospheres.Get(Day), to = Atmospheres.Get(Day);
     string hour = Day;

@@ -30,7 +30,7 @@ sealed class TownWalker : Component
         else if ((rest -= World.Clock.Delta) <= 0) Leave();
     }
 
-    /// <summary>Places the person at a random free position.</summary>
+    /// <summary>Places the person at a random position if this position is free. Otherwise, the next frame tries another position.</summary>
     void Appear()
     {
         var tile = new Vector2Int(World.Random.Next(FirstTile, LastTile), World.Random.Next(FirstTile, LastTile));

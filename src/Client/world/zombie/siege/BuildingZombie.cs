@@ -128,7 +128,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         m_headUI?.updatePos();
     }
 
-    /// <summary>Ends the current walk, and shows the zombie in the state and at the position from its data.</summary>
+    /// <summary>Ends the current walk, and resets the zombie to the state and position in its data.</summary>
     void Halt()
     {
         m_moveNeedMove = false;

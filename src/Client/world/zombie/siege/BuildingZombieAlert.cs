@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A position where zombies will appear, with the tiles in danger around it. Nothing is displayed there.</summary>
+/// <summary>A position where zombies will appear, with the tiles in danger around it.</summary>
 public sealed class BuildingZombieAlert(int alertpos)
 {
     readonly List<int> m_resOccupyPos = Around(alertpos, ZombieDefine.COMMON_RES_BUILDING_WAEN_AREA), m_defendOccupyPos = Around(alertpos, ZombieDefine.COMMON_DEFEND_BUILDING_WAEN_AREA);
@@ -9,7 +9,7 @@ public sealed class BuildingZombieAlert(int alertpos)
     /// <summary>Returns the tiles in danger. The dangerous area has a different size for resource buildings.</summary>
     public List<int> GetCurOccupyPos(bool isresbuilding) => isresbuilding ? m_resOccupyPos : m_defendOccupyPos;
 
-    // Does nothing unless a script overrides it.
+    // These methods do nothing by themselves. Scripts can replace them.
     public void SetShowInCamera(bool isshow) { }
     public void SetIsInEditorBuildingMove(bool ismove) { }
     public void ToDestroy() { }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A zombie group that an attack has left in the town, or its remains.</summary>
+/// <summary>A group of zombies, alive or dead, that is still in the town after an attack.</summary>
 public sealed class ZombieTideRemainsPointVo
 {
     public ZombieTideRemainsPointVo(zombie_tide_remains_point msg)

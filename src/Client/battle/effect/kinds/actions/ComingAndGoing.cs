@@ -71,7 +71,7 @@ public sealed partial class BattleEffectCallDeadController
     }
 }
 
-/// <summary>Revives the owner when the owner dies. Each revival uses up one point of an item that the player has brought into the battle.</summary>
+/// <summary>Revives the owner after death. Each revival uses up one charge of an item that the player has brought into the battle.</summary>
 [EffectKind(SPELL_EFFECT_RELIVE_MEMBEN)]
 public sealed partial class BattleEffectReliveMember
 {

@@ -57,7 +57,7 @@ public sealed partial class BattleEffectReflectAfterEnemyFirstAttack
     }
 }
 
-/// <summary>When the owner is attacked, the caster of the buff that has this effect has a chance to attack the owner, too.</summary>
+/// <summary>When the owner of this buff is attacked, the fighter who cast the buff may attack the owner, too.</summary>
 [EffectKind(SPELL_EFFECT_BE_ATTACK_AGAIN_BY_BUFF_CASTER)]
 public sealed partial class BattleEffectBeAttackAgainByBuffCaster
 {
@@ -175,7 +175,7 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
     };
 }
 
-/// <summary>After the owner's next skill, the caster of the buff that has this effect attacks the owner.</summary>
+/// <summary>After the next skill of this buff's owner, the fighter who cast the buff attacks the owner.</summary>
 [EffectKind(SPELL_EFFECT_INHIBIT)]
 public sealed partial class BattleEffectInhibit : AfterSkillEffect
 {

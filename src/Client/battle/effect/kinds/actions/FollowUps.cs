@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>
 /// After an attack, has a chance of starting a series of normal attacks. The effect's values define the number of attacks in a series, and how many
-/// series can follow one another. After the last attack, the value of the buff that has this effect drops by 1.
+/// series can follow one another.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SERISE_ATTACK)]
 public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect

@@ -46,8 +46,8 @@ public sealed partial class BattleEffectAttrInHibit
     int OfTeam(BattleBaseController member) => Core.getTeamAllController(member.p_teamIndex).Sum(Of);
 
     /// <summary>
-    /// Compares the owner's value with a multiple of the target's value. If the factor from the effect's values is positive, the owner's value must
-    /// be higher than the multiple. If the factor is negative, the multiplication ignores its sign, and the owner's value must not be higher.
+    /// Compares the owner's value with the target's value times Arg(3). If Arg(3) is positive, the owner's value must be higher than the product. If
+    /// Arg(3) is negative, the multiplication ignores the minus sign, and the owner's value must not be higher than the product.
     /// </summary>
     bool IsMet(int own, int other) => Arg(3) < 1 ? other * Math.Abs(Arg(3)) >= own : other * Arg(3) < own;
 

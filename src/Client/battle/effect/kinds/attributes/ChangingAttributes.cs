@@ -16,7 +16,10 @@ public sealed partial class BattleEffectAttrAddToMaxLocation
     }
 }
 
-/// <summary>Changes one attribute of team members in odd positions, and one of team members in even positions.</summary>
+/// <summary>
+/// Changes an attribute of each team member. The effect's values define one attribute for members in odd positions, and one for members in even
+/// positions.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_TO_ODDEVEN)]
 public sealed partial class BattleEffectAttrAddToOddEven
 {

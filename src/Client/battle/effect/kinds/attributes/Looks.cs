@@ -2,10 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-/// <summary>
-/// Raises the attack value of a hidden fighter until the fighter attacks with a skill. The attack also lowers the value of the buff that has this
-/// effect by 1.
-/// </summary>
+/// <summary>Raises the attack value of a hidden fighter until the fighter attacks with a skill.</summary>
 [EffectKind(SPELL_EFFECT_HIDDEN)]
 public sealed partial class BattleEffectHidden : AfterSkillEffect
 {

@@ -62,8 +62,8 @@ public sealed partial class BattleEffectAddBuffWhenHitNotCritcal
 }
 
 /// <summary>
-/// Gives the target a buff for each critical hit of a skill with random targets. The effect has two values for each hit of the skill: the buff's ID
-/// and its levels.
+/// Gives the target a buff for each critical hit of a skill with random targets. For each hit of the skill, the effect has two values: the buff's ID
+/// and the number of levels to add.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SEGMENG_ADDBUFF_WHEN_CRITICAL)]
 public sealed partial class BattleEffectSegmengAddBuffWhenCritical

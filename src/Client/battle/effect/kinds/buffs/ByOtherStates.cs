@@ -47,7 +47,7 @@ public sealed partial class BattleEffectAddBuffWhenBuffArriveLevel : LevelReache
     }
 }
 
-/// <summary>Gives a buff when the buff whose ID is in the effect's values reaches a certain level.</summary>
+/// <summary>Gives the owner a new buff when the owner's buff with the ID Arg(0) reaches a certain level.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BUFF_ARRIVE_LEVEL_DE)]
 public sealed partial class BattleEffectAddBuffWhenBuffArriveLevelDe : LevelReachedEffect
 {
@@ -81,8 +81,8 @@ public sealed partial class BattleEffectAddBuffWhenEnemyBuffEffect
 }
 
 /// <summary>
-/// Lets the buff that has this effect absorb a share of each heal, up to the buff's value. The buff's caster gets a different buff, whose value is
-/// the absorbed amount.
+/// Absorbs a share of each heal that the owner receives, until the buff with this effect is used up. For each absorbed amount, the fighter who cast
+/// this buff gets a different buff with this amount as its value.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BECURE)]
 public sealed partial class BattleEffectAddBuffWhenBeCure
@@ -127,8 +127,8 @@ public sealed partial class BattleEffectChangeBuffAfterSkill
 }
 
 /// <summary>
-/// Changes the level of a buff. If this effect belongs to a skill, it changes a buff of the owner. If it belongs to a buff, it acts after each of the
-/// owner's skills, on the owner or on the skill's targets.
+/// Changes the level of a buff. If this effect belongs to a skill, it changes a buff of the skill's caster. If this effect belongs to a buff, it acts
+/// after each skill that the buff's owner casts, and changes a buff of the owner or of the skill's targets.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_LEVEL)]
 public sealed partial class BattleEffectAddBuffLevel

@@ -44,8 +44,8 @@ public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
 }
 
 /// <summary>
-/// After a skill, gives a buff for each target that already has a certain buff. Depending on the effect's values, the existing buff stays, loses
-/// levels or is removed.
+/// For each target of a skill that already has a certain buff, gives a second buff to the caster, the target or the target's team. Depending on the
+/// effect's values, the first buff stays, loses levels or is removed.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HAD_BUFF)]
 public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect

@@ -40,7 +40,10 @@ public sealed partial class BattleEffectAddBuffCapacityByTargetMaxHp : AfterSkil
     }
 }
 
-/// <summary>Gives a buff whose value is a share of the heal, up to a share of the target's maximum health.</summary>
+/// <summary>
+/// After a heal, gives each target a buff whose value is a share of the restored health. The buff's value is limited to a share of the target's
+/// maximum health.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_CURE)]
 public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
 {

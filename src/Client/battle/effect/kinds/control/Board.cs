@@ -41,8 +41,8 @@ public sealed partial class BattleEffectDestroyTargetUnits : AfterSkillEffect
 }
 
 /// <summary>
-/// Replaces the first beads on the board of the owner's team. If the owner is a monster, replaces the first beads on the board of the attacked hero's
-/// team.
+/// Removes the first beads from the board of the owner's team, and adds new beads. Arg(0) is the number of beads to remove. If the owner is a
+/// monster, changes the board of the attacked hero's team instead.
 /// </summary>
 [EffectKind(SPELL_EFFECT_UNITS_CLEAR_FIX_UNITS)]
 public sealed partial class BattleEffectUnitsClearFixUnits : AfterSkillEffect

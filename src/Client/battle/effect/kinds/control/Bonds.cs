@@ -42,7 +42,7 @@ public sealed partial class BattleEffectParalysis
 }
 
 /// <summary>
-/// Cancels the owner's commands. Each cancelled command removes one level of the buff for each bead that the command would have used.
+/// Cancels the owner's commands. Each cancelled command removes levels from the buff that has this effect: one level for each bead of the command.
 /// </summary>
 [EffectKind(SPELL_EFFECT_COMA)]
 public sealed partial class BattleEffectComa

@@ -55,8 +55,7 @@ public sealed partial class BattleEffectSkillCdChange
 }
 
 /// <summary>
-/// When an enemy has cast a skill, each target of this skill must wait longer for its own next skill, up to a limit. The owner of this effect is not
-/// affected.
+/// When an enemy of the owner casts a skill, the cooldown of each target gets longer, up to a maximum. The owner's own cooldown does not change.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SKILL_CD_ADD_MONSTER)]
 public sealed partial class BattleEffectSkillCdAddMonster

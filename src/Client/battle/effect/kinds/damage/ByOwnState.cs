@@ -20,7 +20,10 @@ public sealed partial class BattleEffectDamageChangeByConsumeBuff : DamageChange
     protected override int Times(SpellResult hit) => m_addlevel;
 }
 
-/// <summary>Changes damage while the owner has the buff with this effect. Each kill adds a level to the buff, and each turn removes one.</summary>
+/// <summary>
+/// Changes the damage that the owner deals or takes. Each kill by the owner adds a level to the buff that has this effect, and each turn of the owner
+/// removes a level.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL_BEAFFECT_KILL)]
 public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectKill : DamageChangeEffect
 {
@@ -34,7 +37,10 @@ public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectKill : Da
     protected override int Times(SpellResult hit) => Once(Buff is not null);
 }
 
-/// <summary>Changes damage for each level of the buff that has this effect. Each attack on the owner removes a level.</summary>
+/// <summary>
+/// Changes the damage that the owner deals or takes, by a fixed amount for each level of the buff that has this effect. Each attack on the owner
+/// removes a level.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL_BEAFFECT_BEATTACK)]
 public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectBeAttack : DamageChangeEffect
 {

@@ -100,7 +100,9 @@ public sealed partial class BattleEffectDamageChangeUnBeDamageSameWave : DamageC
     protected override int Times(SpellResult hit) => Once(!m_hadbedamage);
 }
 
-/// <summary>Changes damage from the start of each wave until a skill is cast on the owner for the first time.</summary>
+/// <summary>
+/// Changes the damage that the owner deals or takes, from the start of each wave until a skill is cast on the owner for the first time.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYSELF_FIRST_BEATTACK)]
 public sealed partial class BattleEffectDamageChangeBySelfFirstBeAttack : DamageChangeEffect
 {

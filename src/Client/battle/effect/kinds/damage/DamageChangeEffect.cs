@@ -2,8 +2,8 @@ namespace Client;
 
 /// <summary>
 /// Base class for effects that change damage or heals. The effect's values end with pairs, each of which has a type from
-/// <see cref="DamageAdjustDefine"/> and an amount. Subclasses define the index of the first pair, and the factor by which a hit multiplies the
-/// amounts.
+/// <see cref="DamageAdjustDefine"/> and an amount. Subclasses define the index of the first pair, and a factor for the amounts, which can be
+/// different for each hit.
 /// </summary>
 [EffectKind]
 public abstract partial class DamageChangeEffect

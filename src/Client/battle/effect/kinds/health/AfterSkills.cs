@@ -122,8 +122,8 @@ public sealed partial class BattleEffectRecoverHpDifSkillSameWave : AfterSkillEf
 }
 
 /// <summary>
-/// Restores a share of the health that the owner has lost to its own effects. If the owner has a certain buff, removes this buff, and also restores
-/// the full loss once for each of the buff's levels.
+/// Restores a share of the health that the owner has lost to its own effects. If the owner has a certain buff, removes this buff and restores more:
+/// the full lost health multiplied by the buff's level.
 /// </summary>
 [EffectKind(SPELL_EFFECT_RECOVER_FIXANDTEMP_HP_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterSkillEffect
@@ -190,7 +190,7 @@ public sealed partial class BattleEffectUnitsLoseHpByCostUnits : AfterSkillEffec
 }
 
 /// <summary>
-/// Takes the remaining health of targets that are low on health. The amount cannot be higher than a share of the owner's maximum health.
+/// Kills the targets that are low on health. The damage is limited to a share of the owner's maximum health, so targets with more health survive.
 /// </summary>
 [EffectKind(SPELL_EFFECT_KILL_WHEN_HP_LESS)]
 public sealed partial class BattleEffectKillWhenHpLess : AfterSkillEffect

@@ -51,8 +51,8 @@ public sealed partial class BattleEffectShield
     } / Whole;
 
     /// <summary>
-    /// Increases the shield, normally up to its maximum. If the shield's size is the buff's own value, there is nothing to add, so this only lowers a
-    /// value that is above the maximum.
+    /// Increases the shield, normally up to its maximum. Some buffs already contain the strength of the shield as their value. For these buffs, only
+    /// lowers the value if it is above the maximum.
     /// </summary>
     void Fill()
     {

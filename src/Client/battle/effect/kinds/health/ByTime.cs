@@ -118,8 +118,8 @@ public sealed partial class BattleEffectHpCureByLostHpWhenRoundIn
 }
 
 /// <summary>
-/// At the end of each member's turn, moves a buff to this member and raises its level by 1. The member who gets the highest level is healed. After
-/// that, the buff starts again at level 1.
+/// At the end of each member's turn, moves a buff to this member and raises the buff's level by 1. When the buff reaches its highest level, the
+/// member who has the buff is healed. The next member gets the buff at level 1.
 /// </summary>
 [EffectKind(SPELL_EFFECT_TEAM_RECOVER_HP_BY_ROUND)]
 public sealed partial class BattleEffectTeamRecoverHpByRound

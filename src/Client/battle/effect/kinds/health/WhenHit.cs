@@ -5,7 +5,8 @@ namespace Client;
 // Effects that heal or damage the owner when something happens to the owner
 
 /// <summary>
-/// Heals or damages the owner. The effect's values define the amount, such as a share of the attack, of the health or of the buff's value.
+/// Heals or damages the owner when the skill or the buff with this effect acts. Depending on the effect's values, the amount is a share of an attack,
+/// of a fighter's health, or of the buff's value.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ACTIVE_HP)]
 public sealed partial class BattleEffectActiveHP
@@ -83,7 +84,7 @@ public sealed partial class BattleEffectAddHpWhenBeCure
     }
 }
 
-/// <summary>When the owner is healed, reduces the value of the buff that has this effect.</summary>
+/// <summary>Each time a skill heals the owner, a share of the heal is subtracted from the value of this effect's buff.</summary>
 [EffectKind(SPELL_EFFECT_BE_CURE_REDUCE)]
 public sealed partial class BattleEffectBeCureReduce
 {
@@ -149,8 +150,8 @@ public sealed partial class BattleEffectHpLoseWhenBuffRemove
 }
 
 /// <summary>
-/// Damages the owner by a share of the value of the buff that has this effect, and lowers the value by the same amount. Can also give the owner a
-/// random buff from a list.
+/// The buff that has this effect loses a share of its value, and the owner loses the same amount of health. The owner can also get a random buff from
+/// a list.
 /// </summary>
 [EffectKind(SPELL_EFFECT_BUFF_APPLY_DODAMAGE)]
 public sealed partial class BattleEffectBuffApplyDoDamage

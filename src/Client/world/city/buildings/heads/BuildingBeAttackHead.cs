@@ -15,7 +15,6 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
     /// <summary>Uses the upper marker layer, because the normal one is hidden while the player is on guard duty.</summary>
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 
-    /// <summary>Updates the bar's position. If the building is selected, the bar follows the building's name.</summary>
     public override void updatePos()
     {
         // Gives the bar priority during an attack, so that other markers move aside for it.

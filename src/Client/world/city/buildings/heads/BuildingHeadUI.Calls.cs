@@ -20,8 +20,8 @@ public sealed partial class BuildingHeadUI
     };
 
     /// <summary>
-    /// Returns a speech bubble that is less important than the one for a possible upgrade. Null if there is none. Visitors also see the speech
-    /// bubbles of fields and trees.
+    /// Returns the speech bubble to show if there is neither an urgent one nor one for a possible upgrade. Null if the building has no such bubble.
+    /// Visitors only see the speech bubbles of fields and trees.
     /// </summary>
     (string Bubble, string Icon)? GetCall() => (BuildingType)m_data.p_type switch
     {

@@ -104,7 +104,7 @@ public sealed class SignLayout
         // During guard duty, markers can move farther than usual. The player must be able to tap the marker of every zombie, even if the window's
         // edge covers the zombie itself.
         if (isOnGuard) found ??= WayFor(sign, Far, Far);
-        // Always shows the selected building's name and the marker at which the tutorial points, even if the next free space is far away.
+        // Always shows the selected building's name and the marker that the tutorial points at, even if the nearest free space is far away.
         if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = WayFor(sign, View.Height, View.Height) ?? Vector2.Zero;
         if (found is not { } way)
         {

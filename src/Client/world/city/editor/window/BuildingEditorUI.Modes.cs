@@ -92,7 +92,7 @@ public sealed partial class BuildingEditorUI
         toggle.Node.Find("tagsp")!.Get<UISprite>()!.Color = toggle.Node.Find("btnLb")!.Get<UILabel>()!.Color = ison ? ColorDefine.BTN_CHOOSE_LB_COLOR : ColorDefine.BTN_UNCHOOSE_LB_COLOR;
     }
 
-    /// <summary>Called when the player releases the finger after painting floors.</summary>
+    /// <summary>Called when the player lifts the finger after painting floors.</summary>
     public void OnEditorFloorChangeEnd(Dictionary<int, byte> floors)
     {
         if (IsFloor) m_quitBtn.Node.Active = floors.Count > 0;
