@@ -7,7 +7,7 @@ namespace Bench;
 [Comparison("open a bundle and read its 1,000 assets", "ZipArchive, stored", aim: 0.5)]
 public class BundleBench
 {
-    static readonly string folder = Workplace.Folder("bundles");
+    static readonly string folder = BenchData.Folder("bundles");
     static readonly string bundle = Path.Combine(folder, "bundle");
     static readonly string archive = Path.Combine(folder, "archive");
     static readonly (string Name, byte[] Bytes)[] assets = [.. Enumerable.Range(0, 1000).Select(i => ($"Prefabs/UI/Wnd{i}.prefab", new byte[2000]))];
@@ -48,7 +48,7 @@ public class BundleBench
     }
 }
 
-[Comparison("registry of 12,000 assets", "JsonNode, the same text", aim: 1)]
+[Comparison("load the registry of 12,000 assets", "JsonNode, the same text", aim: 1)]
 public class RegistryBench
 {
     static readonly string text = JsonSerializer.Serialize(new

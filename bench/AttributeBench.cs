@@ -2,7 +2,7 @@ using Client;
 
 namespace Bench;
 
-[Comparison("10,000 changes of attributes, each heard by five listeners")]
+[Comparison("10,000 attribute changes with five listeners")]
 public class AttributeBench
 {
     const int Changes = 10_000, Listeners = 5;

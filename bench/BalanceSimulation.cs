@@ -10,7 +10,7 @@ namespace Bench;
 /// </summary>
 static class BalanceSimulation
 {
-    const int Boss = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
+    const int Boss = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStages = 2, HardStage = 3, LevelGap = 5, FirstModeStageId = 5_000_000, IdsPerMode = 1_000_000;
 
     /// <summary>
     /// The IDs of the simulated heroes. In the first chapter, the player's own hero fights alongside the two companions. Afterwards, the team
@@ -24,16 +24,16 @@ static class BalanceSimulation
 
     static readonly (string Name, int[] Heroes)[] teams =
     [
-        ("the usual four", laterTeam),
-        ("another four: Sir Aldous, Morwen, Kestrel, Ilse", [50201, 40201, 50501, 30501]),
-        ("two who heal: Dag, Juniper, Ilse, Rowan", [30401, 40101, 30501, 50101]),
-        ("two who guard: Dag, Bette, Linnet, Juniper", [30401, 30801, 30101, 40101]),
-        ("nobody who heals: Dag, Rowan, Linnet, Zuri", [30401, 50101, 30101, 30201]),
-        ("nobody who guards: Rowan, Linnet, Zuri, Juniper", [50101, 30101, 30201, 40101]),
-        ("strikers alone: Rowan, Linnet, Zuri, Fenn", [50101, 30101, 30201, 30601]),
-        ("guards alone: Dag, Bette, Old Bram, Marta", [30401, 30801, 20201, 20601]),
-        ("two stars: Old Bram, Nell, Toby, Wick", [20201, 20301, 20401, 20501]),
-        ("five stars: Rowan, Sir Aldous, Vesper, Ottilie", [50101, 50201, 50301, 50401]),
+        ("the usual team", laterTeam),
+        ("a different team: Sir Aldous, Morwen, Kestrel, Ilse", [50201, 40201, 50501, 30501]),
+        ("two healers: Dag, Juniper, Ilse, Rowan", [30401, 40101, 30501, 50101]),
+        ("two tanks: Dag, Bette, Linnet, Juniper", [30401, 30801, 30101, 40101]),
+        ("no healer: Dag, Rowan, Linnet, Zuri", [30401, 50101, 30101, 30201]),
+        ("no tank: Rowan, Linnet, Zuri, Juniper", [50101, 30101, 30201, 40101]),
+        ("attackers only: Rowan, Linnet, Zuri, Fenn", [50101, 30101, 30201, 30601]),
+        ("tanks only: Dag, Bette, Old Bram, Marta", [30401, 30801, 20201, 20601]),
+        ("two-star heroes: Old Bram, Nell, Toby, Wick", [20201, 20301, 20401, 20501]),
+        ("five-star heroes: Rowan, Sir Aldous, Vesper, Ottilie", [50101, 50201, 50301, 50401]),
     ];
 
     public static int RunTeams(int count)
@@ -96,9 +96,9 @@ static class BalanceSimulation
             |---|---|---|---|
             """);
         // Skips stages whose enemies are not in the table, such as fights against another player's team.
-        foreach (var row in battle_outpost_proto.Instance._table.Where(static row => int.Parse(row.id, CultureInfo.InvariantCulture) >= FirstOfModes && row.monter_pre.Count > 0))
+        foreach (var row in battle_outpost_proto.Instance._table.Where(static row => int.Parse(row.id, CultureInfo.InvariantCulture) >= FirstModeStageId && row.monter_pre.Count > 0))
         {
-            var (mode, number) = Math.DivRem(int.Parse(row.id, CultureInfo.InvariantCulture), OfMode);
+            var (mode, number) = Math.DivRem(int.Parse(row.id, CultureInfo.InvariantCulture), IdsPerMode);
             var leader = creature_proto.Instance.FindById(row.monter_pre[0].list[0])!;
             Console.WriteLine($"| {(BattleManager.BattleType)mode}, {number} | {LanguageManager.Instance.getLanStr(leader.namekey)} | {leader.level} | {Fight(Team(laterTeam, leader.level, 0), [row], count, 1000)} |");
         }
@@ -114,7 +114,7 @@ static class BalanceSimulation
         if (plain.Length == 0) return;
         var monsters = creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(plain[0])[0][0]}")!.level;
         // On the harder difficulties, players' heroes have a lower level than the enemies.
-        var heroes = monsters - LaterOpening * difficulty;
+        var heroes = monsters - LevelGap * difficulty;
         var team = Team(heroesOf, heroes, awakenings: difficulty);
         Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, HealthOn(plain[0]))} | {Against(HardStage)} | {Against(Boss)} |");
 

@@ -3,7 +3,7 @@ using Client;
 namespace Bench;
 
 /// <summary>Measures only the battle logic, without graphics. Four heroes and five monsters wait for the player's move.</summary>
-[Comparison("1,000 steps of a battle in which nobody acts")]
+[Comparison("1,000 steps of a battle without any actions")]
 public class BattleBench
 {
     const int Steps = 1000;

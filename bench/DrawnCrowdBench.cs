@@ -3,7 +3,7 @@ using Renderer;
 
 namespace Bench;
 
-[Comparison("drawing the same battle, in under 150 draw calls", needsDisplay: true)]
+[Comparison("drawing a battle with 40 animated characters and 20 effects, in under 150 draw calls", needsDisplay: true)]
 public class DrawnCrowdBench
 {
     const int MaxCalls = 150;

@@ -26,7 +26,7 @@ static class FirstHour
             var (max, last) = (0L, 0L);
             foreach (var road in roads) Walk(road, folder, ref max, out last);
             return string.Create(CultureInfo.InvariantCulture,
-                $"| memory after the road of a first hour, with a window on Good | - | - | 700 MB | - | {last / Megabyte} MB (at most {max / Megabyte} MB) |");
+                $"| memory after a new player's first hour, with a window on Good | - | - | 700 MB | - | {last / Megabyte} MB (at most {max / Megabyte} MB) |");
         }
         finally
         {
@@ -49,6 +49,6 @@ static class FirstHour
             last = run.WorkingSet64;
             max = Math.Max(max, last);
         }
-        if (run.ExitCode != 0) throw new InvalidOperationException($"nobody can walk the road {road}");
+        if (run.ExitCode != 0) throw new InvalidOperationException($"{road}.road failed: the game exited with code {run.ExitCode}");
     }
 }

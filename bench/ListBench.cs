@@ -4,7 +4,7 @@ using Engine;
 
 namespace Bench;
 
-[Comparison("a drawn frame of a list with 10,000 items under the finger", peer: "the same with 100 items", aim: 1.1)]
+[Comparison("a drawn frame while dragging a list with 10,000 items", peer: "the same with 100 items", aim: 1.1)]
 public class ListBench
 {
     readonly MovingList large, small;

@@ -15,15 +15,15 @@ namespace Bench;
 static class Program
 {
     const string Usage = """
-        Without options: every comparison, quickly, as a table of ratios.
-        --only WORD         those alone whose class has the word in its name; "FirstHour" is what the game takes of the memory, for which it is played for ten minutes
-        --turns N           measures each N times
-        --save FILE         writes the table there, too, with that of the first hour
-        --full ...          hands over to BenchmarkDotNet
-        battles             fights random battles, a line of JSON for each; --seed N, --count M
-        stages              fights the stages of the road and of the modes, --count M times each; --road leaves out the modes
-        beginner            has somebody who joins no beads fight the first chapter; --count M
-        teams               has ten teams of equal level fight them; --count M
+        Without options: runs all comparisons quickly, and prints a table of ratios.
+        --only WORD         runs only the benchmarks whose class name contains WORD; "FirstHour" plays the game for ten minutes and measures its memory
+        --turns N           runs each benchmark N times
+        --save FILE         also saves the table to a file; without --only, this includes FirstHour
+        --full ...          passes all other options to BenchmarkDotNet
+        battles             runs random battles, and prints a line of JSON for each; --seed N, --count M
+        stages              simulates the battles of all levels and modes, --count M times each; --road leaves out the modes
+        beginner            simulates the first chapter for a player who does not connect beads; --count M
+        teams               simulates the same battles with ten different teams; --count M
         """;
 
     static readonly string[] works = ["battles", "stages", "beginner", "teams"], settings = ["--only", "--turns", "--save", "--seed", "--count"];
@@ -47,7 +47,7 @@ static class Program
             BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(rest);
             return 0;
         }
-        if (!AreClear(options))
+        if (!AreValid(options))
         {
             Console.Error.WriteLine(Usage);
             return 2;
@@ -109,7 +109,7 @@ static class Program
     }
 
     /// <summary>Whether each word on the command line is a known option or an option's value.</summary>
-    static bool AreClear(string[] options)
+    static bool AreValid(string[] options)
     {
         for (var i = 0; i < options.Length; i++)
         {
@@ -145,7 +145,7 @@ static class Program
     /// <summary>Returns the exception that made a benchmark fail. The benchmark library's own message only says that something failed.</summary>
     static string FaultIn(string log) =>
         log.Split('\n').Where(static line => line.Contains("Exception", StringComparison.Ordinal)).OrderByDescending(static line => line.Contains("--->", StringComparison.Ordinal))
-            .FirstOrDefault()?.Trim() ?? "nobody knows why";
+            .FirstOrDefault()?.Trim() ?? "the log contains no exception";
 
     static BenchmarkReport? Best(IEnumerable<BenchmarkReport> reports) => reports.Where(report => report.ResultStatistics is not null).MinBy(Time);
 

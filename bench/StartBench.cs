@@ -6,7 +6,7 @@ namespace Bench;
 /// Measures how long the program takes to show the loading screen. The program exits as soon as this screen is visible. Without a display, the
 /// program runs without drawing anything.
 /// </summary>
-[Comparison("the program's start to the loading screen")]
+[Comparison("from the program's start to the loading screen")]
 public class StartBench
 {
     /// <summary>The program exits after this number of frames. By then, the loading screen is visible.</summary>

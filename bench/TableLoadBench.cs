@@ -8,7 +8,7 @@ namespace Bench;
 [Comparison("all 278 tables loaded, 30 MB of text", "a plain pass of Utf8JsonReader", aim: 1.5)]
 public class TableLoadBench
 {
-    static readonly (string Path, TextAsset Text)[] texts = GameTexts.Write(30 << 20);
+    static readonly (string Path, TextAsset Text)[] texts = GeneratedTables.Write(30 << 20);
 
     public TableLoadBench()
     {
@@ -47,7 +47,7 @@ sealed class MemoryAssets((string Path, TextAsset Text)[] texts) : IAssetLoaderM
 }
 
 /// <summary>Generates the contents of all table files, with many rows that resemble the real ones.</summary>
-static class GameTexts
+static class GeneratedTables
 {
     public static (string, TextAsset)[] Write(int size)
     {

@@ -10,7 +10,7 @@ public class UnpackBench
 {
     const int Files = 5000, FileSize = 40_000;
 
-    static readonly string folder = Workplace.Folder("unpack");
+    static readonly string folder = BenchData.Folder("unpack");
     static readonly string archive = Path.Combine(folder, "archive.zip");
     static readonly FileJsonParser list = new() { smallVersion = "1" };
 

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Bench;
 
 /// <summary>The data folder for all benchmarks. They share it because the game's code only uses the first data folder that it gets.</summary>
-static class Workplace
+static class BenchData
 {
     static string root = "";
 

@@ -8,7 +8,7 @@ sealed record AppOptions
     public const string Usage = """
         The game
         --data DIR        the writable folder; default: run-data, and in a published game the user's own folder
-        --config FILE     a configuration other than the package's, such as the one that --standin writes
+        --config FILE     the configuration file, such as the one that --standin writes; default: the one in the package
         --package DIR     the read-only folder of the game; default: the one next to the program
         --days N          sets the clock of the game's own servers N days ahead, to test what changes with time
         --language LANG   sets the language of the game, even if its translation is incomplete: "de"
@@ -16,21 +16,21 @@ sealed record AppOptions
         --weak            simulates a slow network that loses every twentieth request
 
         Previews
-        --open WINDOW     opens a window with real data, for a player who owns a lot; its arguments can follow: "ExplainWnd 5"
+        --open WINDOW     opens a window as an advanced player sees it; its arguments can follow: "ExplainWnd 5"
              city         the main screen; a line of script can follow; "newcomer" shows it for a new player
              "lesson 30"  a lesson; "lesson 3 newcomer" shows it for a new player
-             siege        the town at night with zombies in its streets; "land" is the guild's land, "hunt" a Storm Hunt on it
+             siege        the town at night with zombies in its streets; "land" shows the guild's land, and "hunt" a Storm Hunt there
              battle       a battle; can be followed by: auto (automatic battle), boss, entrance, story (the opening battle, or with "win" its end),
-                          break (a break-through is possible), fall (the heroes lose), win, finds (the team has finds), a type such as mirror,
+                          break (a break-through is possible), fall (the heroes lose), win, finds (the team has found items), a type such as mirror,
                           or the IDs of heroes, enemies, the place and the first skill: 40101 151012 5 4010103,
-                          or a fight of the road: 100299
-             FILE         all windows in a file with one name on each line, with their tabs; --shot is then the folder for their pictures;
+                          or the ID of a battle on the road: 100299
+             FILE         the windows that a file lists, one on each line, with their tabs; --shot is then the folder for their pictures;
                           with "newcomer" on the first line, they are shown for a new player
              all          the same for all windows of the game
         --show NAME       shows a single template instead of the game, by the end of its path: Samples/bag
         --sources DIR     the root folder of the sources; window templates and art are read from there, so changes need no build
-        --play FILE       plays the game by the lines of a file, and exits; --shot is then the folder for pictures of all stops,
-                          or with --every for a film, which lasts until --frames
+        --play FILE       plays the game from a script, and exits; --shot is then the folder for a picture of each window and scene,
+                          or with --every for a film, which ends after --frames
         --shot FILE       saves the last frame as a PNG file; without --frames that is the 60th, when windows have finished opening
         --every N         with --shot: saves every Nth frame as a numbered picture, as fast as possible
         --between         with --every: also saves the interpolated frame halfway to each of these frames
@@ -38,10 +38,10 @@ sealed record AppOptions
         --frames N        exits after N logic frames
         --headless        runs without a window
 
-        Tables and texts of the sources, here or in --sources
+        Data tables and texts, in the current folder or in --sources
         --check           checks the rows of all data tables against their declarations, and exits
         --texts LANG      prints the texts that are not translated into a language, one on each line, and exits
-        --translate LANG  reads such lines with their translations from the standard input, and exits
+        --translate LANG  saves translations from the standard input, in the format of --texts, and exits
 
         Servers
         --standin DIR     runs the stand-in for the game's servers until it is interrupted; its state is saved in DIR
@@ -121,7 +121,7 @@ sealed record AppOptions
                 ? number : throw new FormatException($"{name} needs a number above 0, not \"{text}\".");
         }
         if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
-        if (options is { Every: > 0, Shot: null }) throw new FormatException("--every needs --shot, which names its pictures.");
+        if (options is { Every: > 0, Shot: null }) throw new FormatException("--every needs --shot, which sets where the pictures are saved.");
         if (options is { Between: true, Every: 0 }) throw new FormatException("--between needs --every.");
         if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = FramesToShot;
         if (options.Sources.Length == 0 && (options.Check || (options.Texts ?? options.Translate) is not null)) options.Sources = Path.GetFullPath(".");

@@ -31,7 +31,7 @@ sealed class AutoPlay(ScriptedPlayer player)
     /// <summary>Waits until the game has started. Before that, there are no levels to explore, and the player's level is unknown.</summary>
     static IEnumerable<object?> WaitForGame()
     {
-        while (Global.gameState != GameState.GAMING || IsLoading) yield return "the game does not begin";
+        while (Global.gameState != GameState.GAMING || IsLoading) yield return "the game does not start";
     }
 
     /// <summary>Plays a battle to its end. Taps close the dialogues, explanations and windows that open before and during the battle.</summary>
@@ -54,7 +54,7 @@ sealed class AutoPlay(ScriptedPlayer player)
                 continue;
             }
             if (PopWindowManager.Instance.isHaveOpenWnd()) yield return player.Tap(Vector2.Zero);
-            yield return "the battle stands still";
+            yield return "the battle does not continue";
         }
     }
 
@@ -76,7 +76,7 @@ sealed class AutoPlay(ScriptedPlayer player)
             hasEnded |= ExplorationBot.IsSeen(WndNameDefine.EXPLORE_FIN_WND);
             var window = PopWindowManager.Instance.Names.LastOrDefault(ExplorationBot.IsSeen) ?? (BattleManager.Instance.IsInbattle ? "battle" : "");
             // Waits for the node that the tutorial points at, since it may not exist yet.
-            if (IsInCityLesson) yield return $"the lesson does not go on after step {lessonStep}";
+            if (IsInCityLesson) yield return $"the lesson does not continue after step {lessonStep}";
             else if (!isAuto && Links() is var (first, last))
             {
                 yield return player.Drag(first, last);
@@ -111,7 +111,7 @@ sealed class AutoPlay(ScriptedPlayer player)
             yield return player.Tap(target);
         }
         else if (PopWindowManager.Instance.isHaveOpenWnd() && !IsLoading) yield return player.Tap(corner);
-        yield return "the road does not go on";
+        yield return "the exploration does not continue";
     }
 
     /// <summary>
@@ -123,8 +123,8 @@ sealed class AutoPlay(ScriptedPlayer player)
     static bool IsInCityLesson => GuideManager.Instance.getIsGuiding() && DialogManager.Instance.CommonDialog is null
         && !BattleManager.Instance.IsInbattleScene && !ExploreManager.Instance.GetIsExploreScene();
 
-    /// <summary>Plays exploration levels with automatic battles until the player reaches the given level.</summary>
-    public IEnumerable<object?> Grow(int level)
+    /// <summary>Plays exploration levels with automatic battles.</summary>
+    public IEnumerable<object?> PlayToLevel(int level)
     {
         yield return WaitForGame();
         while (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < level) yield return Explore(isAuto: true);
@@ -135,7 +135,7 @@ sealed class AutoPlay(ScriptedPlayer player)
     {
         while (!seenSteps.Contains(lastStep) || GuideManager.Instance.CurrentStep == lastStep)
         {
-            yield return $"the lesson does not go on after step {lessonStep}";
+            yield return $"the lesson does not continue after step {lessonStep}";
             yield return FollowLesson();
         }
     }

@@ -10,7 +10,7 @@ static class DataCheck
         foreach (var fault in check.Faults) Console.Error.WriteLine(fault);
         Console.WriteLine(check.Faults.Count == 0 ? "All data tables are valid." : $"{check.Faults.Count} faults in the data tables.");
         foreach (var note in check.Notes.Concat(check.Unfilled)) Console.WriteLine(note);
-        var missing = string.Join(", ", check.OpenTexts.Where(static each => each.Value > 0).Select(static each => $"{each.Key} {each.Value}"));
+        var missing = string.Join(", ", check.TextsToTranslate.Where(static each => each.Value > 0).Select(static each => $"{each.Key} {each.Value}"));
         if (missing.Length > 0) Console.WriteLine($"Texts to translate: {missing}.");
         return check.Faults.Count == 0 ? 0 : 1;
     }

@@ -12,14 +12,14 @@ static class FirstLanguage
     /// The default language on desktops, or null to keep the game's own default. The game's own default is Chinese if the device's language is
     /// English, Malay or not supported. On desktops, English or Malay replaces Chinese.
     /// </summary>
-    static ELanguage? OfDesktop => DeviceLocale.Name.Split('-')[0] == "ms" ? ELanguage.MA
+    static ELanguage? DesktopDefault => DeviceLocale.Name.Split('-')[0] == "ms" ? ELanguage.MA
         : GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown ? ELanguage.EN : null;
 
     /// <param name="code">The language from the command line, which is saved as the player's choice. Null if there is none.</param>
     public static void Choose(string? code)
     {
         if (code is not null) GameLanguageInternal.Instance.forceSetLan(Of(code));
-        else if (!IsChosen && OfDesktop is { } language) Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)language);
+        else if (!IsChosen && DesktopDefault is { } language) Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)language);
         GameLanguageInternal.Instance.init();
     }
 
@@ -30,7 +30,7 @@ static class FirstLanguage
     {
         Preferences.Load();
         GameLanguageInternal.Instance.init();
-        if ((code is not null ? Of(code) : IsChosen ? null : OfDesktop) is not { } language) return;
+        if ((code is not null ? Of(code) : IsChosen ? null : DesktopDefault) is not { } language) return;
         AppConfig.Language = language;
         Locale.Code = GameLanguageManager.Instance.getLanShort(language, true);
     }

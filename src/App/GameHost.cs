@@ -105,7 +105,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
             return screenshots.IsComplete ? 0 : 1;
         }
         var isFilm = options.Every > 0;
-        var script = options.Play is { } file ? new InputScript(file, world, window, isFilm ? null : options.Shot) { StaysOn = isFilm && options.Frames > 0 } : null;
+        var script = options.Play is { } file ? new InputScript(file, world, window, isFilm ? null : options.Shot) { KeepsRunning = isFilm && options.Frames > 0 } : null;
         window.DrawsAll = options.Shot is not null;
         if (isFilm) window.Film(options.Shot!, options.Every, options.Frames, options.Between);
         else window.Run(options.Frames, script is null ? options.Shot : null);

@@ -62,7 +62,7 @@ sealed class InputScript
     /// Whether the game keeps running after the last line of the script. Used for recordings, which would otherwise end before the effect of the last
     /// touch is visible.
     /// </summary>
-    public bool StaysOn { get; init; }
+    public bool KeepsRunning { get; init; }
 
     /// <summary>Runs the next frame of the script. An error ends the game early.</summary>
     void Next()
@@ -74,7 +74,7 @@ sealed class InputScript
         }
         catch (Exception e)
         {
-            Console.Error.WriteLine($"{currentLine}: the player gives up: {e}");
+            Console.Error.WriteLine($"{currentLine}: the script failed: {e}");
             Engine.App.Quit();
         }
     }
@@ -89,12 +89,12 @@ sealed class InputScript
         if (player.HasWaited(patience / 2)) player.Watch();
         var isStuck = player.HasWaited(patience);
         if (isStuck) ReportStuck();
-        if (IsDone && !StaysOn || isStuck) Engine.App.Quit();
+        if (IsDone && !KeepsRunning || isStuck) Engine.App.Quit();
     }
 
     void ReportStuck()
     {
-        Console.Error.WriteLine($"{currentLine}: the player is stuck: {script.Expected}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
+        Console.Error.WriteLine($"{currentLine}: the script is stuck: {script.Expected}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
             + $"lesson: {Global.guideMgr?.CurrentStep}; windows: {string.Join(", ", Global.popWndMgr?.Showing ?? [])}");
         player.SaveScreenshot("stuck");
     }
@@ -143,12 +143,12 @@ sealed class InputScript
             "write" => player.Type(argument),
             "fight" => autoPlay.Fight(),
             "explore" => autoPlay.Explore(isAuto: argument == "auto"),
-            "grow" => autoPlay.Grow(Number(argument)),
+            "grow" => autoPlay.PlayToLevel(Number(argument)),
             "learn" => autoPlay.Learn(Number(argument)),
             "enter" => Enter(Number(argument)),
             "drag" => Drag(argument),
             "agree" => Agree(),
-            _ => throw new FormatException($"a player cannot \"{command}\""),
+            _ => throw new FormatException($"there is no command \"{command}\""),
         };
     }
 
@@ -169,14 +169,14 @@ sealed class InputScript
 
     IEnumerable<object?> Enter(int scene)
     {
-        while (Global.gameState != GameState.GAMING || SceneManager.Instance.SceneId != scene || AutoPlay.IsLoading) yield return $"the place {scene} does not come";
+        while (Global.gameState != GameState.GAMING || SceneManager.Instance.SceneId != scene || AutoPlay.IsLoading) yield return $"the scene {scene} does not open";
         currentWindow = "";
         yield return player.Stop($"{scene}");
     }
 
     IEnumerable<object?> Drag(string way) => way.Split(' ', ',').Select(Number).ToArray() is [var left, var bottom, var toLeft, var toBottom, var frames]
         ? player.Drag(new(left, bottom), new(toLeft, toBottom), frames)
-        : throw new FormatException($"a finger that is dragged needs two places and a number of frames, not \"{way}\"");
+        : throw new FormatException($"drag needs two points and a number of frames, such as 300,0 -300,0 40, not \"{way}\"");
 
     IEnumerable<object?> Touch(string path)
     {
@@ -205,7 +205,7 @@ sealed class InputScript
         node = Screen?.Find(path);
         if (node is not { ActiveInHierarchy: true }) return $"{(currentWindow.Length > 0 ? currentWindow : "the city's screen")} does not show {path}{Siblings(path)}";
         var hit = world.Ui.Touch.Pick(Hand.Middle(node));
-        return hit == node ? null : $"{hit?.Path ?? "nothing"} is touched in place of {path}";
+        return hit == node ? null : $"a touch on {path} hits {hit?.Path ?? "nothing"} instead";
     }
 
     /// <summary>For error messages: lists the children of the deepest node on the path that could be found.</summary>
@@ -217,6 +217,6 @@ sealed class InputScript
             if (node?.Find(part) is not { } next) break;
             node = next;
         }
-        return node is null ? "" : $"; below {node.Path} there is {string.Join(", ", node.Children.Select(static child => child.Name))}";
+        return node is null ? "" : $"; the children of {node.Path} are: {string.Join(", ", node.Children.Select(static child => child.Name))}";
     }
 }

@@ -24,7 +24,7 @@ static class InstallationCheck
         if (!PublishedBuild.IsPublished) return;
         AppDomain.CurrentDomain.UnhandledException += static (_, end) =>
         {
-            if (IsOfMixedParts(end.ExceptionObject)) PublishedBuild.ReportError(TextOf(AppContext.BaseDirectory));
+            if (IsVersionMismatch(end.ExceptionObject)) PublishedBuild.ReportError(TextOf(AppContext.BaseDirectory));
         };
         if (FindMissing() is not { } file) return;
         var reason = TextOf(file);
@@ -38,7 +38,7 @@ static class InstallationCheck
     /// Whether an error means that the game's files come from different versions. This happens if a new version is unpacked into the folder of a
     /// running game.
     /// </summary>
-    static bool IsOfMixedParts(object fault) => fault is TypeLoadException or MissingMemberException or BadImageFormatException or FileLoadException;
+    static bool IsVersionMismatch(object fault) => fault is TypeLoadException or MissingMemberException or BadImageFormatException or FileLoadException;
 
     static string? FindMissing()
     {
@@ -68,7 +68,7 @@ static class InstallationCheck
         {
             return InOwnLanguage(file);
         }
-        catch (Exception e) when (e is IOException or TypeInitializationException || IsOfMixedParts(e))
+        catch (Exception e) when (e is IOException or TypeInitializationException || IsVersionMismatch(e))
         {
             return $"Part of the game is missing or damaged:\n{file}\nPlease install the game again.";
         }

@@ -14,7 +14,7 @@ sealed class SoundRecording : IDisposable
 
     readonly World world;
     readonly FileStream file;
-    readonly Mixer mixer = new() { Volume = AudioOutput.Loudness };
+    readonly Mixer mixer = new() { Volume = AudioOutput.Gain };
     readonly float[] stereo = new float[SoundClip.Rate / Clock.FramesPerSecond * Channels];
     readonly byte[] samples;
 

@@ -15,12 +15,12 @@ static class Superuser
     /// </summary>
     static readonly string[] homes = ["/root/", "/var/root/"];
 
-    public static void GiveWayToPlayer(string folder)
+    public static void DropPrivileges(string folder)
     {
         if (OperatingSystem.IsWindows() || !Environment.IsPrivilegedProcess || Array.Exists(homes, home => folder.StartsWith(home, StringComparison.Ordinal))) return;
         if (!uint.TryParse(Environment.GetEnvironmentVariable("SUDO_UID"), out var user) || !uint.TryParse(Environment.GetEnvironmentVariable("SUDO_GID"), out var group)) return;
         // The group must be changed before the user, since a normal user does not have the right to change it.
-        if (setgid(group) != 0 || setuid(user) != 0) Console.Error.WriteLine($"User {user} may be unable to read what is written to {folder} now.");
+        if (setgid(group) != 0 || setuid(user) != 0) Console.Error.WriteLine($"User {user} may be unable to read new files in {folder}.");
     }
 
     [DllImport(Library)]

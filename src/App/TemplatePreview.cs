@@ -22,7 +22,7 @@ sealed class TemplatePreview(string name) : Component
         if (paths is not [var path])
         {
             Console.Error.WriteLine(paths.Length > 0
-                ? $"\"{name}\" may be one of several templates: {string.Join(", ", paths)}."
+                ? $"\"{name}\" matches several templates: {string.Join(", ", paths)}."
                 : $"There is no template \"{name}\".{Spelling.Hint(Path.GetFileName(name), library.Paths.Select(Path.GetFileName)!)}");
             return false;
         }

@@ -12,7 +12,7 @@ sealed class WeakNetwork() : DelegatingHandler(WebCall.Network())
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
     {
         await Task.Delay(delay, cancel);
-        if (Random.Shared.NextDouble() < Loss) throw new HttpRequestException("The connection is weak");
+        if (Random.Shared.NextDouble() < Loss) throw new HttpRequestException("The simulated slow network has lost this request");
         return await base.SendAsync(request, cancel);
     }
 }

@@ -65,7 +65,7 @@ sealed class WindowPreview : IDisposable
         if (name == Newcomer || arguments == Story || arguments.EndsWith(Newcomer, StringComparison.Ordinal)) SampleLogin.Restart(host);
         else SampleLogin.Begin(host, role =>
         {
-            SampleRoad.Travel(role);
+            SampleRoad.SetProgress(role);
             foreach (var setup in Windows.Select(static window => Parse(window).Name).Append(name).Select(WindowSetups.Of).OfType<IWindowSetup>().Distinct()) Prepare(setup, role);
             // Marks all heroes except the last one as seen, as if the player had opened their windows before.
             foreach (var hero in role.Company.Heroes.SkipLast(1)) hero.IsNew = false;
@@ -85,7 +85,7 @@ sealed class WindowPreview : IDisposable
         }
         catch (Refusal) when (Windows.Length > 0)
         {
-            Console.Error.WriteLine($"{setup.GetType().Name} cannot run together with the others");
+            Console.Error.WriteLine($"{setup.GetType().Name} cannot prepare its window together with the other windows");
         }
     }
 
@@ -133,7 +133,7 @@ sealed class WindowPreview : IDisposable
             if (Engine.App.IsQuitting) return false;
             if (DateTime.UtcNow > end)
             {
-                Console.Error.WriteLine($"The game does not reach {place}; see its log.");
+                Console.Error.WriteLine($"Timeout: {place} did not open. See the game's log.");
                 return false;
             }
             world.Step();

@@ -12,9 +12,9 @@ namespace Packer;
 /// </summary>
 sealed partial class AssetLists(Sources sources, TableRows tables)
 {
-    const string UsualSize = "512x512";
+    const string DefaultSize = "512x512";
 
-    static readonly string[] ownWords = ["names", "rows", "size"];
+    static readonly string[] reservedKeys = ["names", "rows", "size"];
 
     public Diagnostics Faults { get; } = new();
 
@@ -39,10 +39,10 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
     {
         var isPicture = ResourceManager.GetResType(line.Name[(line.Name.LastIndexOf('.') + 1)..]) is ResourceManager.ResType.Material or ResourceManager.ResType.Image;
         if (!isPicture) return "";
-        var size = line.Text("size", UsualSize);
+        var size = line.Text("size", DefaultSize);
         if (Size().IsMatch(size)) return size;
-        line.Fail(line.Find("size")!, $"a size reads 512x256, not \"{size}\"");
-        return UsualSize;
+        line.Fail(line.Find("size")!, $"invalid size \"{size}\"; write it as WIDTHxHEIGHT, such as 512x256");
+        return DefaultSize;
     }
 
     IEnumerable<string> Paths(NodeLine line)
@@ -53,8 +53,8 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
 
     IEnumerable<string> FromRows(NodeLine line, NodeToken table)
     {
-        var conditions = line.Words.Where(word => word.Key is not null && !ownWords.Contains(word.Key)).ToArray();
-        var fields = Hole().Matches(line.Name).Select(match => match.Groups[1].Value).Concat(conditions.Select(word => word.Key!));
+        var conditions = line.Words.Where(word => word.Key is not null && !reservedKeys.Contains(word.Key)).ToArray();
+        var fields = Placeholder().Matches(line.Name).Select(match => match.Groups[1].Value).Concat(conditions.Select(word => word.Key!));
         if (TableRows.Fault(table.Value, fields) is { } missing)
         {
             line.Fail(table, missing);
@@ -70,7 +70,7 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
     /// </summary>
     static IEnumerable<string> Fill(string path, JsonElement row)
     {
-        if (Hole().Match(path) is not { Success: true } hole) return [path];
+        if (Placeholder().Match(path) is not { Success: true } hole) return [path];
         return TableRows.Flat(row.GetProperty(hole.Groups[1].Value)).Where(value => value is not ("" or "0" or "-1"))
             .SelectMany(value => Fill(path.Replace(hole.Value, hole.Groups[2].Success ? FileUtils.getFileName(value) : value), row));
     }
@@ -78,7 +78,7 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
     [GeneratedRegex("^[1-9][0-9]{0,3}x[1-9][0-9]{0,3}$")]
     private static partial Regex Size();
 
-    /// <summary>A placeholder in a path: "{field}", or "{field:last}" for the part after the last slash.</summary>
+    /// <summary>Matches "{field}", or "{field:last}" for the part after the last slash.</summary>
     [GeneratedRegex(@"\{(\w+)(:last)?\}")]
-    private static partial Regex Hole();
+    private static partial Regex Placeholder();
 }

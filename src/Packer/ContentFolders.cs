@@ -18,7 +18,7 @@ sealed class ContentFolders(string target)
     /// Files in this folder are copied to the program's folder unchanged. Only its JSON files are not copied: they contain translations, from which
     /// the launcher's texts are generated.
     /// </summary>
-    const string Verbatim = "content/package/";
+    const string VerbatimFolder = "content/package/";
 
     readonly string package = Path.Combine(target, "package");
     readonly string server = Path.Combine(target, "server");
@@ -33,11 +33,11 @@ sealed class ContentFolders(string target)
         Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ResourceManager.metaFileName)];
         var version = VersionOf(entries);
         WriteServer(version, entries);
-        if (IsOn(sources, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) PutPart(version, [.. entries.Where(entry => !entry.IsFirst)], carried);
+        if (IsOn(sources, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) WritePartArchive(version, [.. entries.Where(entry => !entry.IsNeededAtStart)], carried);
         WritePackage(version, carried, entries.Except(carried));
         Put(package, GameTemplates.StartBundle, pack.Start().Pack());
-        foreach (var file in sources.Files.Where(static file => file.StartsWith(Verbatim, StringComparison.Ordinal) && !file.EndsWith(".json", StringComparison.Ordinal)))
-            Put(package, file[Verbatim.Length..], sources.Read(file));
+        foreach (var file in sources.Files.Where(static file => file.StartsWith(VerbatimFolder, StringComparison.Ordinal) && !file.EndsWith(".json", StringComparison.Ordinal)))
+            Put(package, file[VerbatimFolder.Length..], sources.Read(file));
         foreach (var (file, text) in pack.Launcher) Put(package, file, text);
 
         Entry EntryOf(string path, byte[] bytes) => new(path, bytes, first.Any(path.StartsWith));
@@ -62,13 +62,13 @@ sealed class ContentFolders(string target)
 
     static bool IsOn(Sources sources, string setting) => Setting(sources, setting) == "1";
 
-    static string Setting(Sources sources, string name) => sources.Lines(Verbatim + AppConfig.CONGIF_OF_FILE_PATH)
+    static string Setting(Sources sources, string name) => sources.Lines(VerbatimFolder + AppConfig.CONGIF_OF_FILE_PATH)
         .Select(static line => line.Split('=', 2)).FirstOrDefault(parts => parts is [var key, _] && key.Trim() == name)?[1].Trim().TrimEnd(';') ?? "";
 
     /// <summary>
     /// Packs all files that can be downloaded later into one archive. Adds a list of all files that the game has once the archive is unpacked.
     /// </summary>
-    void PutPart(string version, Entry[] later, Entry[] carried)
+    void WritePartArchive(string version, Entry[] later, Entry[] carried)
     {
         var name = $"{version}_part.zip";
         if (File.Exists(Path.Combine(server, name))) return;
@@ -84,7 +84,7 @@ sealed class ContentFolders(string target)
     string VersionOf(Entry[] entries)
     {
         var stamp = Path.Combine(server, "content.txt");
-        var now = string.Join('\n', entries.Select(entry => $"{entry.Path} {entry.Digest} {entry.IsFirst}"));
+        var now = string.Join('\n', entries.Select(entry => $"{entry.Path} {entry.Digest} {entry.IsNeededAtStart}"));
         var last = 0L;
         if (File.Exists(stamp) && File.ReadAllText(stamp).Split('\n', 2) is [var known, var then])
         {
@@ -132,7 +132,7 @@ sealed class ContentFolders(string target)
                 version = entry.Digest,
                 spaceSize = (uint)entry.Bytes.Length,
                 size = (uint)entry.PackedSize,
-                priority = entry.IsFirst,
+                priority = entry.IsNeededAtStart,
             };
         }
         return list.Write();
@@ -150,8 +150,8 @@ sealed class ContentFolders(string target)
         public string Path => path;
         public byte[] Bytes => bytes;
         public string Digest { get; } = FileUtils.Digest(new MemoryStream(bytes));
-        /// <summary>Whether the file is needed before the game starts. Other files are downloaded while it runs.</summary>
-        public bool IsFirst => isFirst;
+        /// <summary>Files that are not needed at the start are downloaded while the game runs.</summary>
+        public bool IsNeededAtStart => isFirst;
         public long PackedSize { get; set; }
     }
 }

@@ -115,7 +115,7 @@ sealed class ContentPack
                 kind = "ui";
                 owner = nodes.FileOf(path[TemplateFolder.Length..^TemplateEnding.Length]);
             }
-            if (owner is null) line.Fail($"no node file creates {path}");
+            if (owner is null) line.Fail($"no node file defines {path}");
             else BundleOf(kind, FeatureOf(owner)).AddAsset(path, Encoding.UTF8.GetBytes(content));
         }
         Faults.AddRange(lists.Faults.All.Select(fault => fault.ToString()));

@@ -4,7 +4,7 @@ using Packer;
 
 if (args is not [var top, var target])
 {
-    Console.Error.WriteLine("Packer SOURCES TARGET: packs the content of the sources into TARGET/package and TARGET/server");
+    Console.Error.WriteLine("usage: Packer SOURCES TARGET\nPacks the content in the folder SOURCES into TARGET/package and TARGET/server.");
     return 2;
 }
 

@@ -10,8 +10,8 @@ namespace Renderer;
 /// </summary>
 public sealed unsafe class AudioOutput : IDisposable
 {
-    /// <summary>The output gain. Songs are mixed well below the maximum, to leave headroom for sounds.</summary>
-    public const float Loudness = 1.4f;
+    /// <summary>Songs are mixed well below the maximum, to leave headroom for sounds.</summary>
+    public const float Gain = 1.4f;
 
     /// <summary>
     /// Part is the number of samples that are generated at a time, and Ahead the number that are queued for playback. The queue lasts 100 ms, longer
@@ -77,7 +77,7 @@ public sealed unsafe class AudioOutput : IDisposable
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundClip.Rate };
         var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0);
         if (stream is null) return;
-        var made = new Mixer { Volume = Loudness };
+        var made = new Mixer { Volume = Gain };
         mixer = made;
         hasTried.Set();
         SDL_ResumeAudioStreamDevice(stream);

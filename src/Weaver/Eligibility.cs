@@ -11,9 +11,9 @@ static class Eligibility
     public static bool CanPatch(MethodDefinition method) =>
         method.HasBody && !method.IsConstructor &&
         !IsWrittenByCompiler(method) && !IsWrittenByCompiler(method.DeclaringType) &&
-        !method.ReturnType.IsByReference && FitsObject(method.ReturnType) &&
+        !method.ReturnType.IsByReference && CanCastToObject(method.ReturnType) &&
         !(method.HasThis && IsByRefLike(method.DeclaringType)) &&
-        method.Parameters.All(p => FitsObject(Element(p.ParameterType)));
+        method.Parameters.All(p => CanCastToObject(Element(p.ParameterType)));
 
     public static TypeReference Element(TypeReference type) =>
         type switch
@@ -28,15 +28,15 @@ static class Eligibility
     /// generated.
     /// </summary>
     static bool IsWrittenByCompiler(MethodDefinition method) =>
-        method.Name.Contains('<') || HasMark(method) && !method.IsGetter && !method.IsSetter;
+        method.Name.Contains('<') || HasCompilerAttribute(method) && !method.IsGetter && !method.IsSetter;
 
     static bool IsWrittenByCompiler(TypeDefinition? type) =>
-        type is not null && (type.Name.Contains('<') || HasMark(type) || IsWrittenByCompiler(type.DeclaringType));
+        type is not null && (type.Name.Contains('<') || HasCompilerAttribute(type) || IsWrittenByCompiler(type.DeclaringType));
 
-    static bool HasMark(ICustomAttributeProvider provider) =>
+    static bool HasCompilerAttribute(ICustomAttributeProvider provider) =>
         provider.CustomAttributes.Any(a => a.AttributeType.Name == "CompilerGeneratedAttribute");
 
-    static bool FitsObject(TypeReference type) =>
+    static bool CanCastToObject(TypeReference type) =>
         type is not (PointerType or FunctionPointerType or RequiredModifierType) && !IsByRefLike(type);
 
     static bool IsByRefLike(TypeReference type) =>

@@ -19,15 +19,15 @@ sealed class PathlessSymbols : ISymbolWriterProvider
 
     sealed class Writer(ISymbolWriter inner, string name) : ISymbolWriter
     {
-        /// <summary>The position of the file name in the debug header, after the signature, the ID and the age.</summary>
-        const int NameAt = 24;
+        /// <summary>The position in the debug header, after the signature, the ID and the age.</summary>
+        const int NameOffset = 24;
 
         public ImageDebugHeader GetDebugHeader() =>
             new([.. inner.GetDebugHeader().Entries.Select(e => e.Directory.Type == ImageDebugType.CodeView ? Rename(e) : e)]);
 
         ImageDebugHeaderEntry Rename(ImageDebugHeaderEntry entry)
         {
-            byte[] data = [.. entry.Data[..NameAt], .. Encoding.UTF8.GetBytes(name), 0];
+            byte[] data = [.. entry.Data[..NameOffset], .. Encoding.UTF8.GetBytes(name), 0];
             var directory = entry.Directory;
             directory.SizeOfData = data.Length;
             return new ImageDebugHeaderEntry(directory, data);

@@ -44,7 +44,7 @@ public abstract class GameFixture : IDisposable
         var ready = false;
         GameHook.initMgrAsync(() => ready = true);
         for (var frame = 0; frame < 30 && !ready; frame++) World.Step();
-        Assert.True(ready, "the managers did not come up: " + string.Join("\n", Errors));
+        Assert.True(ready, "the managers were not initialized: " + string.Join("\n", Errors));
         Global.popWndMgr.createBaseWndGos(null, null, StateSets.Interface);
         Assets.Released.Clear();
     }

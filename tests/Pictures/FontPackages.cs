@@ -4,7 +4,7 @@ namespace Pictures;
 
 static class FontPackages
 {
-    public static void Need() =>
+    public static void SkipIfMissing() =>
         Assert.SkipUnless(Array.Exists(typeof(FontBook).Assembly.GetManifestResourceNames(), static name => name.EndsWith(".woff", StringComparison.Ordinal)),
-            "npm has brought no letters of other scripts to this build");
+            "this build has no fonts for other scripts: npm did not download them");
 }

@@ -33,7 +33,7 @@ static class PictureTest
     /// <summary>Runs a test on the thread that is allowed to draw.</summary>
     public static void Run(Action test)
     {
-        Assert.SkipWhen(OperatingSystem.IsMacOS(), "On macOS only a program's first thread may draw, and tests never run there.");
+        Assert.SkipWhen(OperatingSystem.IsMacOS(), "On macOS, only a program's main thread can draw, and tests run on other threads.");
         _ = thread.Value;
         var done = new TaskCompletionSource();
         work.Add(() =>

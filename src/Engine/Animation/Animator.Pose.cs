@@ -7,10 +7,10 @@ public sealed partial class Animator
     readonly Dictionary<Clip, Joint?[]> jointsByClip = [];
     Joint?[] contacts = [];
     Joint? root;
-    bool keptPose;
+    bool hasKeptPose;
 
     /// <summary>Multiplies the distance by which clips move the figure forwards, so that the figure can arrive exactly at its destination.</summary>
-    public float Stride { get; set; } = 1;
+    public float StrideFactor { get; set; } = 1;
 
     /// <summary>The offset by which clips have moved the figure's root bone.</summary>
     public Vector3 ClipOffset => root?.Pose.Move ?? Vector3.Zero;
@@ -29,7 +29,7 @@ public sealed partial class Animator
     /// <param name="whole">True to fade from the displayed pose, which can be a mixture of two states. False to fade from the state that is playing.</param>
     void KeepPose(bool whole)
     {
-        keptPose = whole;
+        hasKeptPose = whole;
         if (!whole) return;
         foreach (var joint in joints) joint.From = joint.Pose;
     }
@@ -37,7 +37,7 @@ public sealed partial class Animator
     void Pose()
     {
         var fading = next.State is not null;
-        if (fading && !keptPose)
+        if (fading && !hasKeptPose)
         {
             Sample(current);
             foreach (var joint in joints) joint.From = joint.Pose;
@@ -72,7 +72,7 @@ public sealed partial class Animator
         }
         // Applies the stride here, not when the pose is displayed. A cross-fade can start from the displayed pose, and would then apply the stride a
         // second time.
-        if (root is { Pose.Move.Z: > 0 }) root.Pose.Move.Z *= Stride;
+        if (root is { Pose.Move.Z: > 0 }) root.Pose.Move.Z *= StrideFactor;
     }
 
     double VariedTime(in Playing playing) =>

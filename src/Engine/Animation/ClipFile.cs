@@ -38,11 +38,11 @@ public sealed class ClipFile : ClipBook
     static IEnumerable<Track> ReadTracks(NodeLine line)
     {
         var name = line.Text(1, "channel: move, turn, size or alpha");
-        if (!Enum.TryParse<Channel>(name, ignoreCase: true, out var channel)) line.Fail(line.Words[1], $"move, turn, size or alpha, not \"{name}\"");
+        if (!Enum.TryParse<Channel>(name, ignoreCase: true, out var channel)) line.Fail(line.Words[1], $"expected move, turn, size or alpha, not \"{name}\"");
         var keys = line.Words.Skip(2).Where(word => word.Key is null).Select(word => ReadKey(line, word, channel)).ToArray();
         if (keys.Length == 0)
         {
-            line.Fail("a track needs keys as time:value:ease");
+            line.Fail("a track needs keys, written as time:value:ease");
             return [];
         }
         var later = line.Number("later");
@@ -71,7 +71,7 @@ public sealed class ClipFile : ClipBook
             && TryValue(parts[1], channel, out var value)
             && (parts.Length == 2 || Enum.TryParse(parts[2], ignoreCase: true, out ease)))
             return new ClipKey(time, ease, value);
-        line.Fail(word, $"a key reads time:value or time:value:ease, not \"{word.Text}\"");
+        line.Fail(word, $"expected time:value or time:value:ease, not \"{word.Text}\"");
         return default;
     }
 

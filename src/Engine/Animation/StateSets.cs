@@ -29,7 +29,7 @@ public static class StateSets
         foreach (var line in file.Lines)
         {
             var state = ReadState(line);
-            if (!states.TryAdd(state.Name, state)) line.Fail($"there are two states \"{state.Name}\"");
+            if (!states.TryAdd(state.Name, state)) line.Fail($"the state \"{state.Name}\" is defined twice");
         }
         return new StateSet(name, states.Values, clips);
     }
@@ -43,7 +43,7 @@ public static class StateSets
 
     static ActionEvent ReadEvent(NodeLine line)
     {
-        if (!line.Words[0].TryNumber(out var start)) line.Fail(line.Words[0], $"an event begins with its start, a number, not \"{line.Name}\"");
+        if (!line.Words[0].TryNumber(out var start)) line.Fail(line.Words[0], $"an event begins with its start time, not \"{line.Name}\"");
         var end = line.Number(1, "end");
         if (end < start) line.Fail(line.Words[1], "an event cannot end before it starts");
         var args = line.Words.Skip(3).ToLookup(w => w.TryNumber(out _));

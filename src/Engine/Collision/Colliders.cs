@@ -8,7 +8,7 @@ public readonly record struct RayHit(BoxCollider Collider, float Distance, Syste
     /// Returns the distance at which the ray hits a visible mesh of the node. Null if the ray passes through the collider without hitting a mesh. If
     /// the node has no solid meshes, returns the distance to the collider.
     /// </summary>
-    public float? SeenAt(in Ray ray)
+    public float? DistanceToMesh(in Ray ray)
     {
         var views = Node.GetAll<MeshView>().FindAll(static view => view is { CastsShadow: true, Mesh: not null });
         if (views.Count == 0) return Distance;
@@ -26,8 +26,8 @@ public readonly record struct RayHit(BoxCollider Collider, float Distance, Syste
     /// not reliable, since colliders contain much empty space.
     /// </summary>
     /// <param name="rate">Rates the colliders if the touch hits no mesh. The one with the lowest value is chosen.</param>
-    public static RayHit? Meant(IEnumerable<RayHit> hits, Ray ray, Func<BoxCollider, float> rate) =>
-        hits.OrderBy(each => each.SeenAt(ray) ?? float.MaxValue).ThenBy(each => rate(each.Collider)).Select(static each => (RayHit?)each).FirstOrDefault();
+    public static RayHit? FindTouched(IEnumerable<RayHit> hits, Ray ray, Func<BoxCollider, float> rate) =>
+        hits.OrderBy(each => each.DistanceToMesh(ray) ?? float.MaxValue).ThenBy(each => rate(each.Collider)).Select(static each => (RayHit?)each).FirstOrDefault();
 }
 
 public sealed class Colliders

@@ -16,11 +16,11 @@ public sealed class ContactEvents : Component
     /// <summary>Raised once for each contact, when the boxes no longer overlap. Not raised if one of them is disabled or destroyed.</summary>
     public event Action<Node>? Ended;
 
-    protected internal override void OnEnable() => World.Contacts += Look;
+    protected internal override void OnEnable() => World.CollisionCheck += Look;
 
     protected internal override void OnDisable()
     {
-        World.Contacts -= Look;
+        World.CollisionCheck -= Look;
         touching.Clear();
     }
 

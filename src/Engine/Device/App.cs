@@ -41,7 +41,7 @@ public static class App
         IsQuitting = true;
         Quitting?.Invoke();
         Preferences.Save();
-        WebCall.Settle(PostTimeout);
+        WebCall.WaitForPosts(PostTimeout);
     }
 
     public static void Restart()

@@ -5,8 +5,8 @@ namespace Engine;
 
 public static class Browser
 {
-    /// <summary>The maximum number of pages per minute. Without a limit, a server's scripts could open thousands.</summary>
-    const int MaxPages = 20;
+    /// <summary>Without a limit, a server's scripts could open thousands of pages.</summary>
+    const int MaxPagesPerMinute = 20;
     const long Minute = 60_000;
 
     static readonly Queue<long> opened = new();
@@ -19,14 +19,14 @@ public static class Browser
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttp && uri.Scheme != Uri.UriSchemeHttps)
         {
-            Log.Error($"\"{address}\" is no web address");
+            Log.Error($"\"{address}\" is not a web address");
             return false;
         }
         var now = Environment.TickCount64;
         while (opened.TryPeek(out var first) && now - first > Minute) opened.Dequeue();
-        if (opened.Count >= MaxPages)
+        if (opened.Count >= MaxPagesPerMinute)
         {
-            Log.Error($"{address} is not opened: more than {MaxPages} pages within a minute");
+            Log.Error($"{address} was not opened: the limit is {MaxPagesPerMinute} pages a minute");
             return false;
         }
         opened.Enqueue(now);
@@ -37,7 +37,7 @@ public static class Browser
         }
         catch (Exception e) when (e is Win32Exception or PlatformNotSupportedException)
         {
-            Log.Error($"no browser for {address}: {e.Message}");
+            Log.Error($"cannot open {address} in a browser: {e.Message}");
             return false;
         }
     }

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>The system's language and region, such as "fr-CA". Empty if they are unknown.</summary>
 public static class DeviceLocale
 {
-    const int LongestName = 85;
+    const int MaxNameLength = 85;
 
     public static string Name { get; set; } = Read();
 
@@ -21,7 +21,7 @@ public static class DeviceLocale
 
     static string ReadWindows()
     {
-        var name = new char[LongestName];
+        var name = new char[MaxNameLength];
         var length = GetUserDefaultLocaleName(name, name.Length);
         return length > 0 ? new string(name, 0, length - 1) : "";
     }

@@ -10,36 +10,36 @@ public static class Disk
 {
     /// <summary>Replaces a file atomically. For the options, see <see cref="SafeFile.Write"/>.</summary>
     public static void Replace(string path, Action<Stream> write, bool keepsPrevious = false, bool isPrivate = false, bool survivesPowerCuts = false) =>
-        SafeFile.Write(Checked(path), write, keepsPrevious, isPrivate, survivesPowerCuts);
+        SafeFile.Write(CheckWritable(path), write, keepsPrevious, isPrivate, survivesPowerCuts);
 
-    public static void Delete(string path) => SafeFile.Delete(Checked(path));
+    public static void Delete(string path) => SafeFile.Delete(CheckWritable(path));
 
-    public static void Move(string from, string to) => SafeFile.Move(Checked(from), Checked(to));
+    public static void Move(string from, string to) => SafeFile.Move(CheckWritable(from), CheckWritable(to));
 
-    public static void CreateFolder(string path) => SafeFile.Run(() => Directory.CreateDirectory(Checked(path)));
+    public static void CreateFolder(string path) => SafeFile.Run(() => Directory.CreateDirectory(CheckWritable(path)));
 
     /// <summary>Creates a folder that the game cannot start without. Moves anything else at that path out of the way.</summary>
     public static void EnsureFolder(string path)
     {
-        PathConflicts.MakeWayForFolder(Checked(path), isReplaceable: true);
+        PathConflicts.MakeWayForFolder(CheckWritable(path), isReplaceable: true);
         CreateFolder(path);
     }
 
     /// <summary>Deletes an empty folder, or a link to a folder.</summary>
-    public static void DeleteFolder(string path) => SafeFile.Run(() => Directory.Delete(Checked(path)));
+    public static void DeleteFolder(string path) => SafeFile.Run(() => Directory.Delete(CheckWritable(path)));
 
     /// <summary>Opens a file for writing. For a file that must never be incomplete, use <see cref="Replace"/>.</summary>
     /// <param name="buffer">0 passes every write to the system immediately.</param>
     public static FileStream Write(string path, FileMode mode = FileMode.Create, FileShare share = FileShare.Read, int buffer = 4096) =>
-        SafeFile.Run(() => new FileStream(Checked(path), mode, FileAccess.Write, share, buffer));
+        SafeFile.Run(() => new FileStream(CheckWritable(path), mode, FileAccess.Write, share, buffer));
 
     public static bool Exists([NotNullWhen(true)] string? path) => path is not null && IsReadable(path) && File.Exists(path);
 
     /// <summary>Opens a file for reading. Other programs can write, replace or delete the file while it is open.</summary>
     public static FileStream Read(string path) =>
-        SafeFile.Run(() => new FileStream(Readable(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        SafeFile.Run(() => new FileStream(CheckReadable(path), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
 
-    public static byte[] ReadAll(string path) => SafeFile.Run(() => File.ReadAllBytes(Readable(path)));
+    public static byte[] ReadAll(string path) => SafeFile.Run(() => File.ReadAllBytes(CheckReadable(path)));
 
     /// <summary>Whether the game may change the file at a path. Without a data folder, as in tools, it may change any file.</summary>
     public static bool IsInDataFolder(string path)
@@ -51,9 +51,9 @@ public static class Disk
 
     static bool IsReadable(string path) => IsInDataFolder(path) || NetworkAccess.IsBelow(Path.GetFullPath(path), App.PackageFolder) || path == App.ConfigurationFile;
 
-    static string Readable(string path) =>
+    static string CheckReadable(string path) =>
         IsReadable(path) ? path : throw new IOException($"{path} is outside the game's folders and cannot be read");
 
-    static string Checked(string path) =>
+    static string CheckWritable(string path) =>
         IsInDataFolder(path) ? path : throw new IOException($"{path} is outside the game's data folder and is not changed");
 }

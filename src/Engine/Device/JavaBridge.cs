@@ -18,7 +18,7 @@ public static class JavaBridge
 
     /// <summary>Calls a method of the phone app's Java activity. A name such as "class.method" calls a method of another class.</summary>
     public static object? Call(string method, params object?[] arguments) =>
-        answers.TryGetValue(method, out var answer) ? answer(arguments) : throw new JavaException($"this device has no {method}");
+        answers.TryGetValue(method, out var answer) ? answer(arguments) : throw new JavaException($"this device does not support {method}");
 
     public static T Call<T>(string method, params object?[] arguments) =>
         Call(method, arguments) is T result ? result : throw new JavaException($"{method} gave no {typeof(T).Name}");
@@ -52,7 +52,7 @@ public static class JavaBridge
             found.Invoke(component, [argument]);
             return;
         }
-        Log.Error($"the phone calls {method} on {node}, which does not exist");
+        Log.Error($"the phone called the method {method} of the node {node}, which does not exist");
     }
 
     public static void Reset()
@@ -60,7 +60,7 @@ public static class JavaBridge
         answers.Clear();
         Answer("HideSplash", _ => null);
         Answer("SetDataFolder", _ => null);
-        Answer("RestartApp", _ => { StartAgain(); return null; });
+        Answer("RestartApp", _ => { RestartProgram(); return null; });
         Answer("get_android_id", _ => SystemInfo.DeviceId);
         // Answers with empty IDs, since a desktop has no advertising ID or serial number.
         Answer("get_ad_id", _ => "");
@@ -92,7 +92,7 @@ public static class JavaBridge
         }
     }
 
-    static void StartAgain()
+    static void RestartProgram()
     {
         var program = Environment.ProcessPath!;
         var arguments = Environment.GetCommandLineArgs();

@@ -13,7 +13,7 @@ public static partial class Locale
 
     /// <param name="Groups">The thousands separator.</param>
     /// <param name="DayFirst">The date separator of languages that put the day first; null for those that put the year first.</param>
-    readonly record struct Format(string Decimals, string Groups, string? DayFirst, bool GroupsFour = true);
+    readonly record struct Format(string Decimals, string Groups, string? DayFirst, bool GroupsFourDigits = true);
 
     static readonly Format defaultFormat = new(".", ",", null);
 
@@ -21,9 +21,9 @@ public static partial class Locale
     {
         ["ar"] = new(".", ",", "/"), ["ma"] = new(".", ",", "/"), ["th"] = new(".", ",", "/"), ["vn"] = new(".", ",", "/"),
         ["de"] = new(",", ".", "."), ["du"] = new(",", ".", "-"), ["it"] = new(",", ".", "/"), ["pt"] = new(",", ".", "/"),
-        ["id"] = new(",", ".", "/", GroupsFour: false), ["tr"] = new(",", ".", ".", GroupsFour: false),
-        ["es"] = new(",", NarrowestSpace, "/", GroupsFour: false), ["fr"] = new(",", NarrowestSpace, "/"),
-        ["po"] = new(",", NarrowestSpace, ".", GroupsFour: false), ["ru"] = new(",", NarrowestSpace, ".", GroupsFour: false),
+        ["id"] = new(",", ".", "/", GroupsFourDigits: false), ["tr"] = new(",", ".", ".", GroupsFourDigits: false),
+        ["es"] = new(",", NarrowestSpace, "/", GroupsFourDigits: false), ["fr"] = new(",", NarrowestSpace, "/"),
+        ["po"] = new(",", NarrowestSpace, ".", GroupsFourDigits: false), ["ru"] = new(",", NarrowestSpace, ".", GroupsFourDigits: false),
     };
 
     static Format current = defaultFormat;
@@ -43,7 +43,7 @@ public static partial class Locale
     public static NumberFormatInfo Numbers { get; private set; } = NumberFormatInfo.InvariantInfo;
 
     /// <summary>Formats a number with thousands separators. Some languages use none in four-digit numbers.</summary>
-    public static string Grouped(long number) => number.ToString(!current.GroupsFour && number is > -10_000 and < 10_000 ? "D" : "N0", Numbers);
+    public static string Grouped(long number) => number.ToString(!current.GroupsFourDigits && number is > -10_000 and < 10_000 ? "D" : "N0", Numbers);
 
     /// <param name="format">A format with the year or the month first, such as "yyyy-MM-dd HH:mm" or "MM/dd". The result has the order and the
     /// separators of the player's language.</param>

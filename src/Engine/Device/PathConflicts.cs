@@ -6,12 +6,12 @@ namespace Engine;
 /// </summary>
 public static class PathConflicts
 {
-    static readonly EnumerationOptions nearTop = new() { RecurseSubdirectories = true, MaxRecursionDepth = 1 };
+    static readonly EnumerationOptions topTwoLevels = new() { RecurseSubdirectories = true, MaxRecursionDepth = 1 };
 
     /// <summary>Makes sure that a file can be written at a path. A folder there is renamed.</summary>
     public static void MakeWayForFile(string path)
     {
-        if (Directory.Exists(path)) Directory.Move(path, Aside(path));
+        if (Directory.Exists(path)) Directory.Move(path, UnusedPathFor(path));
         // Deletes a broken link, which holds no data of its own.
         else if (IsDeadLink(path)) File.Delete(path);
     }
@@ -25,7 +25,7 @@ public static class PathConflicts
     {
         path = Path.TrimEndingDirectorySeparator(path);
         if (isReplaceable && IsDeadLink(path)) File.Delete(path);
-        else if (File.Exists(path) && !IsDeadLink(path)) File.Move(path, Aside(path));
+        else if (File.Exists(path) && !IsDeadLink(path)) File.Move(path, UnusedPathFor(path));
     }
 
     /// <summary>Whether a path or a folder above it is a broken link. If so, its files may still exist on a disk that is not connected.</summary>
@@ -38,9 +38,9 @@ public static class PathConflicts
     }
 
     /// <summary>Whether a folder, or something in its top two levels, is a broken link.</summary>
-    public static bool HasDeadLink(string folder) => IsDeadLink(folder) || Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder, "*", nearTop).Any(IsDeadLink);
+    public static bool HasDeadLink(string folder) => IsDeadLink(folder) || Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder, "*", topTwoLevels).Any(IsDeadLink);
 
     static bool IsDeadLink(string path) => new FileInfo(path) is { LinkTarget: not null } link && !Path.Exists(link.ResolveLinkTarget(returnFinalTarget: true)?.FullName);
 
-    static string Aside(string path) => Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.aside{number}").First(static place => !Path.Exists(place));
+    static string UnusedPathFor(string path) => Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.aside{number}").First(static place => !Path.Exists(place));
 }

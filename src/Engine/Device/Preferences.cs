@@ -11,8 +11,8 @@ public static class Preferences
 {
     const string FileName = "preferences.json";
 
-    /// <summary>The maximum length of a text, far above that of any real value.</summary>
-    const int LongestText = 1 << 20;
+    /// <summary>Far above the length of any real text.</summary>
+    const int MaxTextLength = 1 << 20;
 
     static JsonObject values = [];
     static bool isChanged;
@@ -23,7 +23,7 @@ public static class Preferences
     /// <summary>The previous version of the file. If the file is damaged, a guest account can only be recovered from this version.</summary>
     static string PreviousPath => Path + SafeFile.PreviousEnding;
 
-    const string AsideEnding = ".broken";
+    const string UnreadableEnding = ".broken";
 
     /// <summary>
     /// Files that could not be read. <see cref="Save"/> renames them before it writes a new file, so that they are not lost. A damaged file can then
@@ -44,8 +44,8 @@ public static class Preferences
         // Uses Path.Exists instead of File.Exists. If a folder has taken the file's place, the previous version of the file must also be read.
         if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(PreviousPath) || unreadable.Count > 0;
         if (unreadable.Count > 0) return;
-        Restore(Path + AsideEnding);
-        Restore(PreviousPath + AsideEnding);
+        Restore(Path + UnreadableEnding);
+        Restore(PreviousPath + UnreadableEnding);
     }
 
     public static bool Has(string key) => values.ContainsKey(key);
@@ -84,7 +84,7 @@ public static class Preferences
         try
         {
             for (; unreadable.TryPeek(out var path); unreadable.Dequeue())
-                if (File.Exists(path)) Disk.Move(path, path + AsideEnding);
+                if (File.Exists(path)) Disk.Move(path, path + UnreadableEnding);
             Disk.Replace(Path, Write, keepsPrevious: true, isPrivate: true, survivesPowerCuts: true);
             isChanged = false;
             return true;
@@ -107,7 +107,7 @@ public static class Preferences
 
     static void Set<T>(string key, T value)
     {
-        if (value is string { Length: > LongestText })
+        if (value is string { Length: > MaxTextLength })
         {
             Log.Error($"The text for \"{key}\" is too long to be saved");
             return;

@@ -108,7 +108,7 @@ public sealed class WebCall : IDisposable
     }
 
     /// <summary>Sets the maximum length of the response, in bytes. The request fails as soon as the response is longer.</summary>
-    public WebCall AtMost(long bytes)
+    public WebCall SetMaxLength(long bytes)
     {
         max = bytes;
         return this;
@@ -155,7 +155,7 @@ public sealed class WebCall : IDisposable
     }
 
     /// <summary>Waits until all POST requests in progress have ended, but not longer than the given time. Called before the program ends.</summary>
-    public static void Settle(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref activePosts) == 0, TimeSpan.FromSeconds(seconds));
+    public static void WaitForPosts(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref activePosts) == 0, TimeSpan.FromSeconds(seconds));
 
     public void Abort() => cancel.Cancel();
 
@@ -236,7 +236,7 @@ public sealed class WebCall : IDisposable
     /// <summary>Sends a request and follows redirects, but only to the game's own services.</summary>
     async Task<HttpResponseMessage> SendRequest(HttpRequestMessage request, int redirects)
     {
-        if (request.RequestUri is { } address && !NetworkAccess.IsAllowed(address.Host)) throw new IOException($"{address.Host} is none of the game's services");
+        if (request.RequestUri is { } address && !NetworkAccess.IsAllowed(address.Host)) throw new IOException($"{address.Host} is not a service of the game");
         var answer = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel.Token).ConfigureAwait(false);
         if (!IsRedirect(answer) || redirects == 0) return answer;
         var next = new HttpRequestMessage(request.Method == HttpMethod.Head ? HttpMethod.Head : HttpMethod.Get, new Uri(request.RequestUri!, answer.Headers.Location!));
@@ -257,7 +257,7 @@ public sealed class WebCall : IDisposable
         while ((count = await from.ReadAsync(block, cancel.Token).ConfigureAwait(false)) > 0)
         {
             RestartIdleTimeout();
-            if (Interlocked.Add(ref received, count) > limit) throw new IOException($"the answer has more than {limit} bytes");
+            if (Interlocked.Add(ref received, count) > limit) throw new IOException($"the response has more than {limit} bytes");
             await to.WriteAsync(block.AsMemory(0, count), cancel.Token).ConfigureAwait(false);
         }
     }

@@ -78,7 +78,7 @@ public sealed class EffectBatch
     }
 
     /// <summary>Returns the direction from the camera to a point. The vector is not normalized.</summary>
-    public Vector3 SightTo(Vector3 point) => isParallel ? Forward : point - Eye;
+    public Vector3 ViewDirectionTo(Vector3 point) => isParallel ? Forward : point - Eye;
 
     public void Add(Flash flash)
     {

@@ -95,7 +95,7 @@ public sealed class ParticleSystem : EffectView
     /// </summary>
     void BringForward(EffectBatch batch, int sparks, int solid)
     {
-        var sight = batch.SightTo(Node.Position);
+        var sight = batch.ViewDirectionTo(Node.Position);
         var forward = -sight * Math.Min(Effect!.Front / Math.Max(sight.Length(), 0.001f), 0.5f);
         foreach (ref var corner in batch.Sparks.Vertices.AsSpan(sparks, batch.Sparks.VertexCount - sparks)) corner.Position += forward;
         foreach (ref var corner in batch.Solid.Vertices.AsSpan(solid, batch.Solid.VertexCount - solid)) corner.Position += forward;

@@ -11,7 +11,7 @@ static class SpritePainter
         var center = Vector3.Transform(particle.Position, matrix) + particle.Origin;
         var half = particle.Size / 2 * ScaleOf(matrix);
         var (right, up) = (batch.Right, batch.Up);
-        if (layer.Along) TurnAlong(Vector3.TransformNormal(particle.Velocity, matrix), batch.SightTo(center), ref right, ref up);
+        if (layer.Along) TurnAlong(Vector3.TransformNormal(particle.Velocity, matrix), batch.ViewDirectionTo(center), ref right, ref up);
         else if (layer.Spin != 0) Spin((particle.Look.Z + layer.Spin * particle.Age) * MathF.Tau, ref right, ref up);
 
         var fade = layer.Still ? 1 : Math.Min((1 - particle.Share) / (1 - FadeFrom), 1);
@@ -19,7 +19,7 @@ static class SpritePainter
         color *= color.W * layer.Alpha * fade;
         color.W *= layer.Cover;
         var uv = EffectSprites.Uv(EffectSprites.Find(layer.Sprite));
-        var below = layer.Along ? half : AboveGround(layer, center.Y - matrix.M42, up.Y, half);
+        var below = layer.Along ? half : LowerHalfHeight(layer, center.Y - matrix.M42, up.Y, half);
         center += up * ((half - below) / 2);
         Quad(batch.Sparks, center, right * half, up * ((half + below) / 2), uv, Color.From(color));
     }
@@ -27,7 +27,7 @@ static class SpritePainter
     /// <summary>
     /// Returns the height of a sprite's lower half. Near the ground, this half is made shorter, so that the ground does not cut it off.
     /// </summary>
-    static float AboveGround(EffectLayer layer, float height, float slope, float half) =>
+    static float LowerHalfHeight(EffectLayer layer, float height, float slope, float half) =>
         layer.Y > 0 && slope > 0.1f && height > 0 ? MathF.Min(half, height / slope) : half;
 
     /// <summary>

@@ -133,7 +133,7 @@ static class SurfacePainter
         public float Facing(Vector3 normal)
         {
             var world = Vector3.Normalize(Vector3.TransformNormal(normal, system.Node.Matrix));
-            var view = Vector3.Normalize(batch.SightTo(system.Node.ToWorld(normal * Radius)));
+            var view = Vector3.Normalize(batch.ViewDirectionTo(system.Node.ToWorld(normal * Radius)));
             return MathF.Abs(Vector3.Dot(world, view));
         }
 

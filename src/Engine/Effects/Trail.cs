@@ -79,7 +79,7 @@ public sealed class Trail : EffectView
         {
             var place = PlaceOf(i);
             var way = PlaceOf(Math.Max(i - 1, head)) - PlaceOf(Math.Min(i + 1, count - 1));
-            var side = Vector3.Cross(way, batch.SightTo(place));
+            var side = Vector3.Cross(way, batch.ViewDirectionTo(place));
             if (side.LengthSquared() > 1e-10f) across = Vector3.Normalize(side);
             var age = Math.Clamp((float)(now - points[i].Time) / Life, 0, 1);
             // Also fades the ribbon along its length. Fading by age is not enough here, since all points of a short swing have nearly the same age.

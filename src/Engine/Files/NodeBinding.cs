@@ -42,14 +42,14 @@ public static class NodeBinding
         var nodes = FindAll(owner.Node, path);
         var found = nodes.Select(node => Take(node, typeof(T))).OfType<T>().ToArray();
         if (found.Length < nodes.Count || found.Length == 0)
-            Log.Error($"{owner.GetType().Name} on {owner.Node.Path}: {MissingOfAll(owner.Node, path, typeof(T))}");
+            Log.Error($"{owner.GetType().Name} on {owner.Node.Path}: {DescribeMissingNodes(owner.Node, path, typeof(T))}");
         return found;
     }
 
     /// <summary>Returns an error message if a binding is invalid, or else null.</summary>
     public static string? Check(Node from, string path, Type type, bool many)
     {
-        if (many) return MissingOfAll(from, path, type);
+        if (many) return DescribeMissingNodes(from, path, type);
         return Take(Find(from, path), type) is null ? Missing(from, path, type) : null;
     }
 
@@ -69,7 +69,7 @@ public static class NodeBinding
     internal static object? Take(Node? node, Type type) =>
         type == typeof(Node) ? node : node?.Components.FirstOrDefault(type.IsInstanceOfType);
 
-    static string? MissingOfAll(Node from, string path, Type type)
+    static string? DescribeMissingNodes(Node from, string path, Type type)
     {
         if (path.EndsWith('*'))
         {

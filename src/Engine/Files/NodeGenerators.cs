@@ -13,7 +13,7 @@ public sealed class GenArgs(IReadOnlyDictionary<string, string> values)
     {
         if (!Values.TryGetValue(name, out var text)) return fallback;
         if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)) return value;
-        throw new FormatException($"{name}={text} is no number");
+        throw new FormatException($"{name}={text} is not a number");
     }
 
     public int Whole(string name, int fallback = 0) => (int)Number(name, fallback);

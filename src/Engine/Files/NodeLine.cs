@@ -49,7 +49,7 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
     float Read(NodeToken word, string what, float fallback)
     {
         if (word.TryNumber(out var number)) return number;
-        Fail(word, $"{what} is a number, not \"{word.Value}\"");
+        Fail(word, $"{what} must be a number, not \"{word.Value}\"");
         return fallback;
     }
 }

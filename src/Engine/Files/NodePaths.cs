@@ -33,7 +33,7 @@ public static class NodePaths
             start = at + 1;
             if (depth == 0) return (names is [var only] ? Count(only) : names, at);
         }
-        throw new FormatException($"\"{path}\" opens a brace and does not close it");
+        throw new FormatException($"\"{path}\" has no closing brace");
     }
 
     static List<string> Count(string range)
@@ -41,6 +41,6 @@ public static class NodePaths
         if (range.Split("..") is not [var from, var to]) return [range];
         if (int.TryParse(from, out var first) && int.TryParse(to, out var last) && first <= last && (long)last - first < MaxNodes)
             return [.. Enumerable.Range(first, last - first + 1).Select(n => n.ToString())];
-        throw new FormatException($"{{{range}}} counts from the lower to the higher number, over {MaxNodes} at most");
+        throw new FormatException($"{{{range}}} must start with the lower number and cover at most {MaxNodes} numbers");
     }
 }

@@ -25,7 +25,7 @@ public sealed class TemplateCheck
         Log.Received += check.Collect;
         try
         {
-            foreach (var section in library.UnreadSections) section.Fail($"nothing reads lines that start with \"{section.Name}\"");
+            foreach (var section in library.UnreadSections) section.Fail($"lines that start with \"{section.Name}\" are never read");
             foreach (var path in library.Paths) check.CheckTemplate(path);
             foreach (var type in classes.GetTypes()) check.CheckClass(type);
         }
@@ -78,7 +78,7 @@ public sealed class TemplateCheck
     {
         if (library.FindPaths(use.Path) is not [var path])
         {
-            faults.Add($"{type.Name}: no single template \"{use.Path}\"; name it with [Template(\"path\")]");
+            faults.Add($"{type.Name}: \"{use.Path}\" must match exactly one template; set its path with [Template(\"path\")]");
             return;
         }
         var root = Create(path);

@@ -65,7 +65,7 @@ sealed partial class TemplateCompiler
     {
         var place = Array.IndexOf(pivotNames, word.Text[1..]);
         if (place >= 0) return (Pivot)place;
-        line.Fail(word, $"\"{word.Text[1..]}\" is no place of a rectangle: expected {string.Join(", ", pivotNames)}");
+        line.Fail(word, $"\"{word.Text[1..]}\" is not a pivot: expected {string.Join(", ", pivotNames)}");
         return null;
     }
 
@@ -77,7 +77,7 @@ sealed partial class TemplateCompiler
         }
         catch (FormatException)
         {
-            line.Fail(word, $"\"{word.Text}\" is no place (x,y), size (WxH), picture (=name) or switch (off, box, enter, tap, panel); texts need quotes");
+            line.Fail(word, $"\"{word.Text}\" is not a position (x,y), size (WxH), image (=name) or switch (off, box, enter, tap, panel); texts need quotes");
         }
     }
 
@@ -172,6 +172,6 @@ sealed partial class TemplateCompiler
     static void Write(NodePlan node, NodeLine line, NodeToken word, Type type, string field, object value)
     {
         if (node.Find(type) is { } component) component.Set(field, value);
-        else line.Fail(word, $"{node.Name} has no {type.Name} to take \"{word.Text}\"");
+        else line.Fail(word, $"\"{word.Text}\" needs a {type.Name}, which {node.Name} does not have");
     }
 }

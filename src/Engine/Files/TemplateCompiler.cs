@@ -76,7 +76,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         else if (first is { Text: "gen", Quoted: false })
         {
             ApplyGenerator(parent, line, scope);
-            NothingBelow(line);
+            RejectLinesBelow(line);
         }
         else if (first is { Text: ">", Quoted: false })
         {
@@ -86,7 +86,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         {
             // Names the node after the included template, since a line that only contains an include has no other name.
             if (library.FindHead(first.Text[1..], line, first) is not { } head) return;
-            var node = parent.Child(TemplateLibrary.LastStep(PathOf(head.Words[0])));
+            var node = parent.Child(TemplateLibrary.LastSegmentOf(PathOf(head.Words[0])));
             Include(node, head, Parameters(line.Words.Select(word => scope.Fill(line, word))), line, first);
             Apply(node, line, scope);
         }
@@ -96,7 +96,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
     }
 
-    static void NothingBelow(NodeLine line)
+    static void RejectLinesBelow(NodeLine line)
     {
         foreach (var below in line.Below) below.Fail($"\"{line.Name}\" cannot have lines below it");
     }
@@ -198,7 +198,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         if (AuthoredField.Of(component.Type).Where(static field => ValueReader.ItemType(field.Type) is not null).Take(2).ToArray() is not [var list])
         {
-            NothingBelow(line);
+            RejectLinesBelow(line);
             return;
         }
         var item = ValueReader.ItemType(list.Type)!;

@@ -114,7 +114,7 @@ public sealed class TemplateLibrary
         if ((heads.GetValueOrDefault(path) ?? FindPattern(path)) is not { } head) return null;
         var values = new Dictionary<string, string>();
         foreach (var (name, value) in arguments) values[name] = value;
-        var plan = new TemplateCompiler(this).Compile(head, LastStep(path), values);
+        var plan = new TemplateCompiler(this).Compile(head, LastSegmentOf(path), values);
         LogFaults();
         return templates[key] = new Template(path, plan, this);
     }
@@ -128,8 +128,8 @@ public sealed class TemplateLibrary
         var found = FindPaths(end);
         if (found.Length == 1) return heads[found[0]];
         line.Fail(word, found.Length == 0
-            ? $"no template \"{end}\".{Spelling.Hint(end, heads.Keys.Select(LastStep))}"
-            : $"\"{end}\" may be {string.Join(" or ", found)}: write more of the path");
+            ? $"no template \"{end}\".{Spelling.Hint(end, heads.Keys.Select(LastSegmentOf))}"
+            : $"\"{end}\" is ambiguous. It can be {string.Join(" or ", found)}: write more of the path");
         return null;
     }
 
@@ -143,7 +143,7 @@ public sealed class TemplateLibrary
 
     internal NodeLine? FindStyle(string name) => styles.GetValueOrDefault(name);
 
-    internal static string LastStep(string path) => path[(path.LastIndexOf('/') + 1)..];
+    internal static string LastSegmentOf(string path) => path[(path.LastIndexOf('/') + 1)..];
 
     static string Bare(string path)
     {
@@ -186,7 +186,7 @@ public sealed class TemplateLibrary
     {
         var (name, value) = (line.Text(1, "name"), line.Text(2, "value"));
         if (Color.TryParse(value, out var color)) Values.Colors[name] = color;
-        else line.Fail($"\"{value}\" is no colour: expected RRGGBB or RRGGBBAA");
+        else line.Fail($"\"{value}\" is not a colour: expected RRGGBB or RRGGBBAA");
     }
 
     void LogFaults()

@@ -99,7 +99,7 @@ sealed class WordReader(NodeFile file, int row, string line)
             }
             at++;
         }
-        if (AtEnd) Fail(open, "this quote does not end");
+        if (AtEnd) Fail(open, "the closing quote is missing");
         else at++;
     }
 

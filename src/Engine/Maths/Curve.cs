@@ -14,7 +14,7 @@ public sealed class Curve(params CurveKey[] keys)
     public static Curve Parse(string text) => new([.. text.Split(',').Select(static key =>
         key.Split(':') is [var time, var value] && NodeToken.TryNumber(time, out var at) && NodeToken.TryNumber(value, out var height)
             ? new CurveKey(at, height, 0, 0)
-            : throw new FormatException($"\"{key}\" is no point of a curve: expected time:value"))]);
+            : throw new FormatException($"\"{key}\" is not a point of a curve: expected time:value"))]);
 
     public float At(float time)
     {

@@ -30,7 +30,7 @@ public sealed class ArtBook
         Monsters = ReadAll("monsters.json", ArtJson.Default.FigureRecipe);
         Kin = ReadAll("kin.json", ArtJson.Default.KinRecipe).ToDictionary(k => k.Key, k => k.Value.Of(
             Heroes.GetValueOrDefault(k.Value.Like) ?? Monsters.GetValueOrDefault(k.Value.Like) ?? (int.TryParse(k.Value.Like, out var seed) ? FigureFactory.Compose(seed, this) : null)
-            ?? throw new ArtException($"content/art/kin.json: {k.Key}: there is no \"{k.Value.Like}\"")));
+            ?? throw new ArtException($"content/art/kin.json: {k.Key}: there is no hero or monster \"{k.Value.Like}\"")));
         Scenes = ReadAll("scenes.json", ArtJson.Default.SceneRecipe);
         foreach (var file in kitFileNames)
         {

@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed class Facets
 {
-    public readonly record struct Corner(Vector3 Position, Vector3 Normal, Vector3 Hull);
+    public readonly record struct Corner(Vector3 Position, Vector3 Normal, Vector3 OutlineNormal);
 
     public required Corner[] Corners { get; init; }
     public required int[] Indices { get; init; }

@@ -14,12 +14,12 @@ public readonly record struct FigurePose(string State, float Second, float Turn)
     public static FigurePose Parse(string text)
     {
         if (text.Split('@') is not { Length: 2 or 3 } parts || parts[0].Length == 0)
-            throw new FormatException($"\"{text}\" is no pose: expected STATE@SECOND or STATE@SECOND@TURN");
+            throw new FormatException($"\"{text}\" is not a pose: expected STATE@SECOND or STATE@SECOND@TURN");
         return new FigurePose(parts[0], Number(parts[1]), parts.Length > 2 ? Number(parts[2]) : 0);
     }
 
     static float Number(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{text}\" is no number");
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"not a number: {text}");
 
     public void Hold(Figure figure)
     {

@@ -7,8 +7,8 @@ static class LampGlow
 {
     /// <summary>The height of the light, just above floors that players place.</summary>
     const float Height = 0.052f;
-    /// <summary>The maximum distance between parts of the same lamp.</summary>
-    const float Near = 0.5f;
+    /// <summary>Parts within this distance of each other belong to the same lamp.</summary>
+    const float MaxPartDistance = 0.5f;
     /// <summary>The minimum glow of a lamp, from 0 to 255.</summary>
     const byte Lit = 170;
 
@@ -52,7 +52,7 @@ static class LampGlow
             var (a, b, c) = (corner.Position, thing.Vertices[thing.Indices[i + 1]].Position, thing.Vertices[thing.Indices[i + 2]].Position);
             var (middle, area) = ((a + b + c) / 3, Vector3.Cross(b - a, c - a).Length() / 2);
             if (area <= 0 || Vector3.Dot(corner.Normal, middle - thing.Bounds.Center) <= 0) continue;
-            if (lamps.Find(lamp => Vector3.Distance(lamp.Middle, middle) < Near) is not { } found) lamps.Add(found = new Lamp());
+            if (lamps.Find(lamp => Vector3.Distance(lamp.Middle, middle) < MaxPartDistance) is not { } found) lamps.Add(found = new Lamp());
             found.Sum += middle * area;
             found.Out += corner.Normal * area;
             found.Area += area;

@@ -38,7 +38,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         var place = Matrix4x4.CreateScale(part.Scale) * Matrix4x4.CreateFromQuaternion(Angles.ToRotation(part.Rot)) * Matrix4x4.CreateTranslation(part.At);
         if (mirrored) place *= Matrix4x4.CreateScale(-1, 1, 1);
         var toMesh = place * Matrix4x4.CreateScale(rest.Scales[bone]) * rest.Matrices[bone];
-        if (!Matrix4x4.Invert(toMesh, out var forNormals)) throw new ArtException($"{part.Place}: a scale is 0");
+        if (!Matrix4x4.Invert(toMesh, out var forNormals)) throw new ArtException($"{part.Place}: the scale must not be 0");
         forNormals = Matrix4x4.Transpose(forNormals);
 
         var (bottom, top) = Heights(facets, place);
@@ -58,7 +58,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
             var inBone = Vector3.Transform(corner.Position, place);
             vertex.Position = Vector3.Transform(corner.Position, toMesh);
             vertex.Normal = Vector3.Normalize(Vector3.TransformNormal(corner.Normal, forNormals));
-            vertex.Hull = Vector3.Normalize(Vector3.TransformNormal(corner.Hull, forNormals));
+            vertex.OutlineNormal = Vector3.Normalize(Vector3.TransformNormal(corner.OutlineNormal, forNormals));
             var height = top - bottom < 1e-5f ? 1 : (inBone.Y - bottom) / (top - bottom);
             var toned = Tint.Tone(color, float.Lerp(grad.X, grad.Y, height));
             vertex.Color = Tint.ToColor(Tint.Tone(toned, rig.ToneAt(vertex.Position.Y / rest.Size)));

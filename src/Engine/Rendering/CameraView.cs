@@ -6,7 +6,7 @@ namespace Engine;
 public readonly struct CameraView
 {
     /// <summary>The maximum distance of interface objects from the interface's plane.</summary>
-    const float FlatDepth = 2000;
+    const float MaxInterfaceDepth = 2000;
 
     readonly Plane left, right, bottom, top, near, far;
 
@@ -16,7 +16,7 @@ public readonly struct CameraView
     public Matrix4x4 Clip { get; }
 
     public CameraView(Camera camera, float width, float height)
-        : this(Matrix4x4.Transpose(Matrix4x4.CreateFromQuaternion(camera.Node.Rotation)) * Lens(camera, width / height), new Vector2(width, height), camera.Node.Position)
+        : this(Matrix4x4.Transpose(Matrix4x4.CreateFromQuaternion(camera.Node.Rotation)) * ProjectionOf(camera, width / height), new Vector2(width, height), camera.Node.Position)
     {
     }
 
@@ -35,7 +35,7 @@ public readonly struct CameraView
     /// Returns the view of the flat interface space, with its origin at the centre of the screen. A negative width mirrors the image.
     /// </summary>
     public static CameraView Flat(Vector2 units, Vector2 pixels) =>
-        new(Matrix4x4.CreateScale(2 / units.X, 2 / units.Y, 1 / FlatDepth), pixels, default);
+        new(Matrix4x4.CreateScale(2 / units.X, 2 / units.Y, 1 / MaxInterfaceDepth), pixels, default);
 
     /// <summary>Returns the same view, enlarged by a number of pixels on each side.</summary>
     public CameraView Wider(Vector2 edge)
@@ -74,7 +74,7 @@ public readonly struct CameraView
         return new Vector3(p.X, p.Y, p.Z) / p.W;
     }
 
-    static Matrix4x4 Lens(Camera camera, float aspect)
+    static Matrix4x4 ProjectionOf(Camera camera, float aspect)
     {
         var (near, far) = (camera.Near, Math.Max(camera.Far, camera.Near + 0.01f));
         var depth = far - near;

@@ -33,7 +33,7 @@ public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
     }
 
     public static Color Parse(string text) =>
-        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour");
+        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is not a colour");
 
     public override string ToString() => A == 255 ? $"{R:X2}{G:X2}{B:X2}" : $"{R:X2}{G:X2}{B:X2}{A:X2}";
 }

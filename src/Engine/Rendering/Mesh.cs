@@ -13,7 +13,7 @@ public struct Vertex
     /// <summary>
     /// The direction in which the outline extends from the vertex. All vertices at the same point share it, so that the outline has no gaps.
     /// </summary>
-    public Vector3 Hull;
+    public Vector3 OutlineNormal;
     public Vector2 Uv;
     public Color Color;
     /// <summary>How much of the colour ignores the lighting: 0 for nothing, 255 for all of it.</summary>
@@ -47,7 +47,7 @@ public sealed class Mesh(string name = "")
     public Bounds Bounds { get; private set; }
     public int Version { get; private set; }
     /// <summary>Whether the wind bends parts of the mesh. Only relevant for meshes without bones.</summary>
-    public bool Bends { get; private set; }
+    public bool BendsInWind { get; private set; }
 
     /// <summary>The renderer's data for this mesh.</summary>
     public object? Handle { get; set; }
@@ -56,11 +56,11 @@ public sealed class Mesh(string name = "")
     {
         Version++;
         var bounds = Bounds.Empty;
-        Bends = false;
+        BendsInWind = false;
         foreach (ref readonly var vertex in Vertices.AsSpan())
         {
             bounds = bounds.Including(vertex.Position);
-            Bends |= vertex.Bone2 != 0;
+            BendsInWind |= vertex.Bone2 != 0;
         }
         Bounds = Vertices.Length == 0 ? default : bounds;
     }

@@ -34,7 +34,7 @@ public static class SkinBaking
         var matrix = Matrix4x4.Lerp(bones[vertex.Bone2], bones[vertex.Bone], vertex.Weight / 255f);
         vertex.Position = Vector3.Transform(vertex.Position, matrix);
         vertex.Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, matrix));
-        vertex.Hull = Vector3.Normalize(Vector3.TransformNormal(vertex.Hull, matrix));
+        vertex.OutlineNormal = Vector3.Normalize(Vector3.TransformNormal(vertex.OutlineNormal, matrix));
         return vertex;
     }
 }

@@ -6,7 +6,7 @@ public static class StaticMerge
     /// <summary>The side length of the squares within which meshes are merged. Cameras can still skip squares that are out of view.</summary>
     const float SquareSize = 24;
 
-    readonly record struct MergeKey(Material? Material, Layer Layer, bool CastsShadow, float GroundHeight, bool Bends, int X, int Z);
+    readonly record struct MergeKey(Material? Material, Layer Layer, bool CastsShadow, float GroundHeight, bool BendsInWind, int X, int Z);
 
     /// <summary>Merges all live mesh views at or below a node, and disables them. Nodes and other components stay.</summary>
     public static void Merge(Node root)
@@ -26,7 +26,7 @@ public static class StaticMerge
         // Finds the square by the centre of the mesh, not by the position of its node. All meshes of a large scene can have their nodes at the same
         // position.
         var place = Vector3.Transform(view.Mesh!.Bounds.Center, view.Node.Matrix);
-        return new MergeKey(view.Material, view.Node.Layer, view.CastsShadow, view.GroundHeight, view.Mesh.Bends,
+        return new MergeKey(view.Material, view.Node.Layer, view.CastsShadow, view.GroundHeight, view.Mesh.BendsInWind,
             (int)MathF.Floor(place.X / SquareSize), (int)MathF.Floor(place.Z / SquareSize));
     }
 

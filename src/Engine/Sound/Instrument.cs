@@ -35,7 +35,7 @@ public sealed record Instrument
         var plain = new Instrument();
         var partials = Numbers(line, "partials", plain.Partials);
         var levels = Numbers(line, "levels", [.. partials.Select((_, i) => 1f / (i + 1))]);
-        if (levels.Length != partials.Length) line.Fail($"{line.Name} has {partials.Length} partials and {levels.Length} levels");
+        if (levels.Length != partials.Length) line.Fail($"{line.Name} has {partials.Length} partials, but {levels.Length} levels");
         return new Instrument
         {
             Partials = partials,
@@ -61,7 +61,7 @@ public sealed record Instrument
         foreach (var part in word.Value.Split(','))
         {
             if (float.TryParse(part, System.Globalization.CultureInfo.InvariantCulture, out var number)) numbers.Add(number);
-            else line.Fail(word, $"{key} is a list of numbers, not \"{word.Value}\"");
+            else line.Fail(word, $"{key} must be a list of numbers, not \"{word.Value}\"");
         }
         return numbers.Count > 0 ? [.. numbers] : fallback;
     }

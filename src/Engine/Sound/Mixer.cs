@@ -8,10 +8,9 @@ public sealed class Mixer
 {
     const int MaxVoices = 32;
     /// <summary>
-    /// The minimum number of frames between two starts of the same sound. Starts in between are skipped, so that many identical sounds do not add up
-    /// to one loud sound.
+    /// Applies to each sound separately. Starts that follow sooner are skipped, so that many identical sounds do not add up to one loud sound.
     /// </summary>
-    const int MinGap = 3;
+    const int MinFramesBetweenStarts = 3;
     /// <summary>The maximum change of a volume per sample. Faster changes would click.</summary>
     const float MaxVolumeStep = 1f / 400;
     /// <summary>The maximum change per sample for music that stops, so that it fades out within a second.</summary>
@@ -53,17 +52,17 @@ public sealed class Mixer
             foreach (var voice in voices) UpdateVoice(voice);
             // Keeps a finished voice until its source has stopped. Otherwise, the next update would play the sound again. Loops that were silenced
             // because there were too many voices should start again, so their voices are removed as soon as there is room.
-            var hasRoom = Sounding < MaxVoices;
+            var hasRoom = ActiveVoiceCount < MaxVoices;
             voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.IsFor(v.Source)));
         }
     }
 
-    int Sounding => voices.Count(static v => !v.Done);
+    int ActiveVoiceCount => voices.Count(static v => !v.Done);
 
     void Add(SoundSource source, long frame)
     {
         var voice = new Voice(source, frame);
-        var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.StartFrame < MinGap);
+        var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.StartFrame < MinFramesBetweenStarts);
         if (twin?.Source == source)
         {
             // If a source restarts a sound that has only just begun, the sound continues instead of starting again.
@@ -79,7 +78,7 @@ public sealed class Mixer
     /// <summary>Silences the least important voice if there are too many. Returns false if the new voice would be the least important.</summary>
     bool MakeRoom(SoundSource source)
     {
-        if (Sounding < MaxVoices) return true;
+        if (ActiveVoiceCount < MaxVoices) return true;
         var least = voices.Where(static v => !v.Done).MaxBy(static v => v.Source.Priority)!;
         if (least.Source.Priority < source.Priority) return false;
         least.Done = true;

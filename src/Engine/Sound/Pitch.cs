@@ -14,7 +14,7 @@ public static class Pitch
     {
         if (float.TryParse(text, CultureInfo.InvariantCulture, out hertz)) return hertz > 0;
         if (ToneOf(text) is not { } tone) return false;
-        hertz = OfTone(tone);
+        hertz = FrequencyOf(tone);
         return true;
     }
 
@@ -32,7 +32,7 @@ public static class Pitch
     }
 
     /// <summary>Converts semitones above C0 to hertz.</summary>
-    public static float OfTone(int tone) => 440 * MathF.Pow(2, (tone - 57) / 12f);
+    public static float FrequencyOf(int tone) => 440 * MathF.Pow(2, (tone - 57) / 12f);
 
     /// <summary>
     /// Reads a chord such as F, Dm, G7 or F+m, where "+" means sharp. Returns its root, third, fifth and, if named, its seventh as semitones above C.

@@ -10,11 +10,11 @@ namespace Engine;
 public sealed class Song
 {
     const float SoftVolume = 0.6f;
-    const float BeatLength = 0.08f;
+    const float DrumNoteLength = 0.08f;
     /// <summary>The time after which a note can no longer be heard, in seconds.</summary>
     const float Tail = 6;
     /// <summary>Lengths are rounded to milliseconds, so that equal notes are only synthesized once.</summary>
-    const int LengthsPerSecond = 1000;
+    const int MillisecondsPerSecond = 1000;
 
     readonly Dictionary<string, SongPart> parts = [];
     readonly IReadOnlyDictionary<string, Instrument> instruments;
@@ -43,7 +43,7 @@ public sealed class Song
                 case "lead": lead = Names(line); break;
                 case "play": order = Names(line); break;
                 case "part": parts[line.Text(1, "name")] = new SongPart(line, parts.GetValueOrDefault(line.Text("like"))); break;
-                default: line.Fail($"tempo, bar, swing, room, peak, lead, part or play, not \"{line.Name}\""); break;
+                default: line.Fail($"expected tempo, bar, swing, room, peak, lead, part or play, not \"{line.Name}\""); break;
             }
         }
         if (otherOrder.Length > 0) (lead, order) = ([], otherOrder.Split(','));
@@ -65,19 +65,19 @@ public sealed class Song
     /// The length, in seconds, of a copy of the loop's beginning that is added after the loop's end. Playback jumps from the end of this copy to the
     /// end of the original beginning. By this time, all earlier notes have faded, so the jump cannot be heard.
     /// </summary>
-    public float Seam => IsLoop ? MathF.Min(Tail, Length - LoopStart) : 0;
+    public float LoopOverlap => IsLoop ? MathF.Min(Tail, Length - LoopStart) : 0;
 
     public List<Note> Notes { get; } = [];
 
     public short[] Render()
     {
-        var synth = new Synth(Length + Seam);
+        var synth = new Synth(Length + LoopOverlap);
         foreach (var note in Notes) synth.Add(note);
         foreach (var note in Notes)
         {
-            if (note.Start >= LoopStart && note.Start < LoopStart + Seam) synth.Add(note with { Start = note.Start + Length - LoopStart });
+            if (note.Start >= LoopStart && note.Start < LoopStart + LoopOverlap) synth.Add(note with { Start = note.Start + Length - LoopStart });
         }
-        synth.AddRoom(room);
+        synth.AddReverb(room);
         return synth.Finish(channels: 2, peak, IsLoop);
     }
 
@@ -129,7 +129,7 @@ public sealed class Song
             var end = i + 1;
             while (end < steps.Count && steps[end].Text == "-") end++;
             var length = TimeAt(end < steps.Count ? steps[end].Place : part.Bars * bar) - TimeAt(place);
-            var note = new Note(instruments.GetValueOrDefault(track.Name)!, 0, 0, start + TimeAt(place), MathF.Round(length * LengthsPerSecond) / LengthsPerSecond,
+            var note = new Note(instruments.GetValueOrDefault(track.Name)!, 0, 0, start + TimeAt(place), MathF.Round(length * MillisecondsPerSecond) / MillisecondsPerSecond,
                 float.Lerp(from, to, place / (part.Bars * bar)) * (isSoft ? SoftVolume : 1), track.Number("pan"));
             var tones = isSoft ? text[..^1] : text;
             if (isDrums) AddDrums(track, word, tones, note);
@@ -145,12 +145,12 @@ public sealed class Song
             if (name == "*") for (var i = 0; i < chord.Length; i++) Add(ChordTone(chord, low, i));
             else if (name is [>= '1' and <= '9']) Add(ChordTone(chord, low, name[0] - '1'));
             else if (Pitch.ToneOf(name) is { } tone) Add(tone);
-            else track.Fail(word, $"\"{name}\" is no tone");
+            else track.Fail(word, $"\"{name}\" is not a tone");
         }
 
         void Add(int tone)
         {
-            var hertz = Pitch.OfTone(tone + higher);
+            var hertz = Pitch.FrequencyOf(tone + higher);
             Notes.Add(note with { Pitch = hertz, PitchEnd = hertz });
         }
     }
@@ -171,7 +171,7 @@ public sealed class Song
         foreach (var letter in letters)
         {
             if (instruments.TryGetValue($"drum_{letter}", out var drum))
-                Notes.Add(note with { Instrument = drum, Pitch = drum.Pitch, PitchEnd = drum.PitchEnd, Length = BeatLength });
+                Notes.Add(note with { Instrument = drum, Pitch = drum.Pitch, PitchEnd = drum.PitchEnd, Length = DrumNoteLength });
             else track.Fail(word, $"there is no instrument \"drum_{letter}\"");
         }
     }

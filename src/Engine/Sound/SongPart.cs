@@ -48,7 +48,7 @@ sealed class SongPart
             foreach (var (place, name) in names.Index())
             {
                 if (Pitch.ReadChord(name) is { } chord) chords.Add((Bars + place / (float)names.Length, chord));
-                else line.Fail(word, $"\"{name}\" is no chord");
+                else line.Fail(word, $"\"{name}\" is not a chord");
             }
             Bars++;
         }

@@ -46,7 +46,7 @@ public static class SoundBook
         var shared = clips.Get($"{Folder}{song} {order}", () =>
         {
             var read = EmbeddedContent.Read($"{Folder}{song}.song", file => new Song(file, instruments, order));
-            return new SoundClip(song, read.Length + read.Seam, 2, read.Render, read.IsLoop ? read.LoopStart + read.Seam : 0);
+            return new SoundClip(song, read.Length + read.LoopOverlap, 2, read.Render, read.IsLoop ? read.LoopStart + read.LoopOverlap : 0);
         });
         return new SoundClip(name, shared);
     }
@@ -69,7 +69,7 @@ public static class SoundBook
         var ends = line.Text(1, "pitch").Split('>');
         if (!Pitch.TryRead(ends[0], out var from) | !Pitch.TryRead(ends[^1], out var to))
         {
-            line.Fail($"a pitch reads 440, A4 or 440>220, not \"{line.Text(1, "pitch")}\"");
+            line.Fail($"expected a pitch such as 440, A4 or 440>220, not \"{line.Text(1, "pitch")}\"");
             from = to = 440;
         }
         return new Note(instrument ?? new Instrument(), from, to, line.Number("at"), line.Number(2, "length"), line.Number("v", 1));

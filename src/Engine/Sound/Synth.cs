@@ -103,8 +103,8 @@ public sealed class Synth
         }
     }
 
-    /// <summary>Adds reverb: a few echoes, each quieter and duller than the previous one. Low frequencies have no echoes.</summary>
-    public void AddRoom(float strength)
+    /// <summary>Each echo is quieter and duller than the previous one. Low frequencies have no echoes.</summary>
+    public void AddReverb(float strength)
     {
         Span<int> delays = [1557, 1617, 2111, 2693];
         AddEchoes(left, delays, strength);

@@ -9,7 +9,7 @@ namespace Engine;
 static class VoiceSynth
 {
     const string File = "content/sound/voices.txt";
-    const float Fourth = 4 / 3f;
+    const float PerfectFourth = 4 / 3f;
     const float HighestPartial = 4000;
 
     /// <summary>A speaker's voice.</summary>
@@ -80,7 +80,7 @@ static class VoiceSynth
             var from = MathF.Pow(2, dice.Within(-speaker.Wander, speaker.Wander) / 12);
             line[i] = new Syllable(from, from * dice.Within(0.92f, 1.1f), dice.Within(0.09f, 0.17f));
         }
-        if (Array.Exists(cheerfulLines, pattern => FileSystemName.MatchesSimpleExpression(pattern, name))) line[^1] = new Syllable(Fourth, Fourth, 0.3f);
+        if (Array.Exists(cheerfulLines, pattern => FileSystemName.MatchesSimpleExpression(pattern, name))) line[^1] = new Syllable(PerfectFourth, PerfectFourth, 0.3f);
         return line;
     }
 

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Reads recorded sounds: WAV files with uncompressed 16-bit samples.</summary>
 public static class WaveFile
 {
-    const int PlainSamples = 1;
+    const int PcmFormat = 1;
     const int Head = 12, ChunkHead = 8;
 
     /// <summary>Returns null if the file has another format.</summary>
@@ -21,7 +21,7 @@ public static class WaveFile
             var chunk = rest[..(int)Math.Min(size, (uint)rest.Length)];
             if (kind.SequenceEqual("fmt "u8))
             {
-                if (chunk.Length < 16 || BinaryPrimitives.ReadInt16LittleEndian(chunk) != PlainSamples || BinaryPrimitives.ReadInt16LittleEndian(chunk[14..]) != 16) return null;
+                if (chunk.Length < 16 || BinaryPrimitives.ReadInt16LittleEndian(chunk) != PcmFormat || BinaryPrimitives.ReadInt16LittleEndian(chunk[14..]) != 16) return null;
                 (channels, rate) = (BinaryPrimitives.ReadInt16LittleEndian(chunk[2..]), BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]));
             }
             else if (kind.SequenceEqual("data"u8)) return Make(name, chunk, channels, rate);

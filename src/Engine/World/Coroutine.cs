@@ -92,13 +92,13 @@ public sealed class Coroutine
                 steps.Push(nested);
                 continue;
             }
-            Suspend(current.Current);
+            BeginWait(current.Current);
             return;
         }
         Stop();
     }
 
-    void Suspend(object? what)
+    void BeginWait(object? what)
     {
         var clock = owner.World.Clock;
         switch (what)

@@ -40,8 +40,8 @@ public static class Log
         Error(message);
     }
 
-    /// <summary>Forgets which errors have been logged, so that <see cref="ErrorOnce"/> logs them again. For tests.</summary>
-    public static void ResetOnce()
+    /// <summary>After this call, <see cref="ErrorOnce"/> logs the same errors again. For tests.</summary>
+    public static void ForgetLoggedErrors()
     {
         lock (once) once.Clear();
     }

@@ -17,16 +17,16 @@ public sealed partial class Node
             if (copy is Component component) CopyAuthored((Component)original, component, copies);
         }
         foreach (var copy in copies.Values) (copy as Component)?.Bind();
-        if (!keepLayer && parent is not null) root.SetLayerBelow(parent.Layer);
+        if (!keepLayer && parent is not null) root.SetLayerRecursively(parent.Layer);
         // Activates the copy only now, so that lifecycle methods run after all values have been set.
         root.Active = active;
         return root;
     }
 
-    public void SetLayerBelow(Layer layer)
+    public void SetLayerRecursively(Layer layer)
     {
         Layer = layer;
-        foreach (var child in children) child.SetLayerBelow(layer);
+        foreach (var child in children) child.SetLayerRecursively(layer);
     }
 
     Node CopyTree(Node? parent, Dictionary<object, object> copies)

@@ -62,8 +62,8 @@ public sealed class World : IDisposable
 
     /// <summary>Raised in each frame after the clocks have advanced, to handle devices and touches.</summary>
     public event Action? Input;
-    /// <summary>Raised in each frame between OnStart and OnUpdate, to detect collisions.</summary>
-    public event Action? Contacts;
+    /// <summary>Raised in each frame between OnStart and OnUpdate.</summary>
+    public event Action? CollisionCheck;
     /// <summary>Raised after all game logic of the frame. Without a window, it has no handlers.</summary>
     public event Action? Draw;
 
@@ -102,7 +102,7 @@ public sealed class World : IDisposable
         Clock.Advance();
         Raise(Input);
         RunStarts();
-        Raise(Contacts);
+        Raise(CollisionCheck);
         Run(updating, static c => c.OnUpdate());
         RunRoutines();
         Run(animating, static c => c.OnAnimate());

@@ -38,7 +38,7 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
     public static BoundField Argument(IFieldSymbol field, AttributeData attribute)
     {
         if (FindFault(field, "BaseWnd", BindingRules.NoWindow) is { } rule) return Wrong(rule, field, attribute, field.Type);
-        var index = IndexAfter(field.ContainingType, field);
+        var index = ArgumentIndexOf(field.ContainingType, field);
         if (HasValue(field)) return Right(field, $"global::Client.ArgumentConverter.OrDefault(list, {index}, this.@{field.Name})");
         return Right(field, field.Type.IsValueType || IsNullable(field)
             ? $"global::Client.ArgumentConverter.Optional<{NameOf(field.Type)}>(list, {index})"
@@ -70,7 +70,7 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
         if (type.TypeKind != TypeKind.Interface && !IsNode(type) && !Derives(type, "Component")) return BindingRules.WrongType;
         if (path.Split('/').Any(step => step.Trim().Length == 0)) return BindingRules.WrongPath;
         var namesMany = path.EndsWith("*") || path.Contains("{");
-        return namesMany == many ? null : many ? BindingRules.NotMany : BindingRules.NotOne;
+        return namesMany == many ? null : many ? BindingRules.SingleNodePath : BindingRules.NotArray;
     }
 
     static bool IsNode(ITypeSymbol type) => type.Name == "Node" && type.ContainingNamespace.ToDisplayString() == "Engine";
@@ -108,10 +108,10 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
     /// Returns the index of the window argument that fills a field. The fields of the base class come first. As with the values of an enum, a field
     /// without an explicit index gets the next one. If no field is given, returns the first free index.
     /// </summary>
-    static int IndexAfter(INamedTypeSymbol? type, IFieldSymbol? until)
+    static int ArgumentIndexOf(INamedTypeSymbol? type, IFieldSymbol? until)
     {
         if (type is null) return 0;
-        var next = IndexAfter(type.BaseType, null);
+        var next = ArgumentIndexOf(type.BaseType, null);
         foreach (var field in type.GetMembers().OfType<IFieldSymbol>())
         {
             var attribute = field.GetAttributes().FirstOrDefault(a => a.AttributeClass?.ToDisplayString() == BindingGenerator.Argument);

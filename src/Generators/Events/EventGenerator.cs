@@ -36,7 +36,7 @@ public sealed class EventGenerator : IIncrementalGenerator
             byId.Add(each.Id, each);
             last = each.Id;
             if (each.Id > next) return problems.Refuse(EventRules.Gap, each.Number, each.Id, next);
-            if (each.Fields.Count > MaxFields) return problems.Refuse(EventRules.TooMany, each.Name);
+            if (each.Fields.Count > MaxFields) return problems.Refuse(EventRules.TooManyFields, each.Name);
             return each.Fields.Count < 2 || each.Fields.Find(IsMany) is not { } many || problems.Refuse(EventRules.WrongMany, many.Name, many.Name);
         });
     }
@@ -66,20 +66,17 @@ public sealed class EventGenerator : IIncrementalGenerator
         foreach (var field in told.Fields)
         {
             var place = field.Type.Place.GetLineSpan();
-            code.Line($"#line {place.StartLinePosition.Line + 1} \"{place.Path}\"").Line(InCode(field)).Line("#line default").Line(field == told.Fields[told.Fields.Count - 1] ? ">" : ",");
+            code.Line($"#line {place.StartLinePosition.Line + 1} \"{place.Path}\"").Line(CSharpTypeOf(field)).Line("#line default").Line(field == told.Fields[told.Fields.Count - 1] ? ">" : ",");
         }
     }
 
     static bool IsMany(WireField field) => field.Type.Text.EndsWith(Many);
 
-    /// <summary>
-    /// Returns the C# type of a field. Translates the types that messages can contain, such as int32. Any other name is a client class, and stays
-    /// unchanged.
-    /// </summary>
-    static string InCode(WireField field)
+    /// <summary>Translates the types that messages can contain, such as int32. Any other name is a client class, and stays unchanged.</summary>
+    static string CSharpTypeOf(WireField field)
     {
         var type = IsMany(field) ? field.Type.Text.Substring(0, field.Type.Text.Length - Many.Length) : field.Type.Text;
-        return WireTypes.IsPlain(type) ? WireTypes.InCode(type) : type;
+        return WireTypes.IsPlain(type) ? WireTypes.CSharpTypeOf(type) : type;
     }
 
     static string Explain(WireField field) => field.Note.Length > 0 ? $"{field.Name}: {field.Note}" : field.Name.Text;

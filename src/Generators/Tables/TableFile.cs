@@ -13,8 +13,7 @@ internal sealed class TableField(Token name, string type, string note)
     public readonly List<TableReference> References = [];
     public bool IsTranslated;
 
-    /// <summary>The field's name in the JSON of a row.</summary>
-    public string Json = name.Text;
+    public string JsonName = name.Text;
 }
 
 internal sealed class Table(Token name, string note)
@@ -105,7 +104,7 @@ internal sealed class TableFile
         foreach (var mark in marks)
         {
             if (mark.Text == "translated") field.IsTranslated = true;
-            else if (mark.Text.StartsWith("json=")) field.Json = mark.Text.Substring("json=".Length);
+            else if (mark.Text.StartsWith("json=")) field.JsonName = mark.Text.Substring("json=".Length);
             else Problems.Add(TableRules.WrongField, mark);
         }
         if (arrow < 0) return;

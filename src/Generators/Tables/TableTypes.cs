@@ -21,7 +21,7 @@ internal static class TableTypes
 
     public static bool IsKnown(string type) => types.ContainsKey(type);
 
-    public static string InCode(string type) => types[type].Type;
+    public static string CSharpTypeOf(string type) => types[type].Type;
 
     public static string Converter(string type) => types[type].Converter;
 }

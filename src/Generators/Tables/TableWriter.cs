@@ -21,9 +21,9 @@ internal static class TableWriter
         foreach (var field in table.Fields)
         {
             code.Note(field.Note);
-            if (field.Json != field.Name.Text) code.Line($"[System.Text.Json.Serialization.JsonPropertyName(\"{field.Json}\")]");
+            if (field.JsonName != field.Name.Text) code.Line($"[System.Text.Json.Serialization.JsonPropertyName(\"{field.JsonName}\")]");
             if (field.IsTranslated) code.Line("[Translated]");
-            code.Line($"public {TableTypes.InCode(field.Type)} {Code.Name(field.Name.Text)};");
+            code.Line($"public {TableTypes.CSharpTypeOf(field.Type)} {Code.Name(field.Name.Text)};");
         }
         code.Close();
     }
@@ -48,5 +48,5 @@ internal static class TableWriter
         code.Close();
     }
 
-    static string Conversion(TableField field) => $"row.{TableTypes.Converter(field.Type)}(\"{field.Json}\")";
+    static string Conversion(TableField field) => $"row.{TableTypes.Converter(field.Type)}(\"{field.JsonName}\")";
 }

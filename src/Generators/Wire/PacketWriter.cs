@@ -84,7 +84,7 @@ internal static class PacketWriter
     static bool HasHandler(INamedTypeSymbol? type, WireClass message) => type?.GetMembers(PacketPlan.Receive + message.Name).Length > 0;
 
     static string Head(WireClass request) =>
-        $"{PacketPlan.Send}{request.Name}({string.Join(", ", request.Fields.Select(field => $"{WireTypes.InCode(field)} {Code.Name(field.Name.Text)}"))})";
+        $"{PacketPlan.Send}{request.Name}({string.Join(", ", request.Fields.Select(field => $"{WireTypes.CSharpTypeOf(field)} {Code.Name(field.Name.Text)}"))})";
 
     static string Names(WireClass request) => string.Join(", ", request.Fields.Select(field => Code.Name(field.Name.Text)));
 

@@ -10,10 +10,10 @@ namespace Generators;
 internal sealed class Protocol
 {
     /// <summary>
-    /// Names that fields must not have, because the generated classes have members with these names. The second list only applies to messages.
+    /// Fields must not have these names, because the generated classes have members with the same names. The second list only applies to messages.
     /// </summary>
-    static readonly string[] ofAll = ["encode", "decode", "release", "ToString", "Equals", "GetHashCode", "GetType", "MemberwiseClone", "Finalize"];
-    static readonly string[] ofMessages = ["msgid", "MSG_ID", "frompacket", "toPacket", "toByteArray", "writeHead", "decoded", "addMessageListener", "dispatch"];
+    static readonly string[] reservedNames = ["encode", "decode", "release", "ToString", "Equals", "GetHashCode", "GetType", "MemberwiseClone", "Finalize"];
+    static readonly string[] reservedMessageNames = ["msgid", "MSG_ID", "frompacket", "toPacket", "toByteArray", "writeHead", "decoded", "addMessageListener", "dispatch"];
 
     public readonly List<MessageFile> Files;
     public readonly List<WireClass> Messages = [];
@@ -76,8 +76,8 @@ internal sealed class Protocol
 
     bool TakeField(WireClass declared, WireField field, HashSet<string> names)
     {
-        if (declared.IsMessage && ofMessages.Contains(field.Name.Text)) return Problems.Refuse(WireRules.NameTaken, field.Name, field.Name);
-        if (ofAll.Contains(field.Name.Text) || !names.Add(field.Name.Text)) return Problems.Refuse(WireRules.NameTaken, field.Name, field.Name);
+        if (declared.IsMessage && reservedMessageNames.Contains(field.Name.Text)) return Problems.Refuse(WireRules.NameTaken, field.Name, field.Name);
+        if (reservedNames.Contains(field.Name.Text) || !names.Add(field.Name.Text)) return Problems.Refuse(WireRules.NameTaken, field.Name, field.Name);
         if (field.IsNested) return Problems.Refuse(WireRules.UnknownType, field.Type, field.Type);
         if (!field.IsRecord) return true;
         if (!byName.TryGetValue(field.Element, out var record) || record is { IsMessage: true })

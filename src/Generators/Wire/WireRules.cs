@@ -11,14 +11,14 @@ internal static class WireRules
     public static readonly DiagnosticDescriptor WrongField = Rule("MSG003", "Write a field as: <name> <type>, below an event, a record, or a message without a colon");
     public static readonly DiagnosticDescriptor WrongName = Rule("MSG004", "\"{0}\" cannot be a name");
     public static readonly DiagnosticDescriptor NoDirection = Rule("MSG005", "Message \"{0}\" must end in _c2s or _s2c");
-    public static readonly DiagnosticDescriptor WrongFlag = Rule("MSG006", "\"{0}\" does not fit here; a request may have: nolock, nosign; a server message: unreceived, unheard; each once");
+    public static readonly DiagnosticDescriptor WrongFlag = Rule("MSG006", "\"{0}\" is not a valid flag here; a request can have nolock and nosign, a server message unreceived and unheard, each only once");
     public static readonly DiagnosticDescriptor WrongRange = Rule("MSG007", "Write a range of message ids as: range <from> <to>");
     public static readonly DiagnosticDescriptor UnknownType = Rule("MSG008", "Type \"{0}\" is neither a plain type nor a record");
     public static readonly DiagnosticDescriptor NameTaken = Rule("MSG009", "Name \"{0}\" is taken");
     public static readonly DiagnosticDescriptor IdTaken = Rule("MSG010", "Message id {0} is taken by \"{1}\"{2}");
     public static readonly DiagnosticDescriptor Endless = Rule("MSG011", "Record \"{0}\" contains itself; make the field a list");
     public static readonly DiagnosticDescriptor OutsideRanges = Rule("MSG012", "Message id {0} is outside all ranges{1}");
-    public static readonly DiagnosticDescriptor RangesOverlap = Rule("MSG013", "The ranges must ascend without a common id");
+    public static readonly DiagnosticDescriptor RangesOverlap = Rule("MSG013", "The ranges of message ids must be in ascending order and must not overlap");
     public static readonly DiagnosticDescriptor WrongPacket = Rule("MSG014",
         "Write a packet above its messages as: packet <Feature>Packet, followed by the manager if its name is not <Feature>Manager");
     public static readonly DiagnosticDescriptor UnknownMessage = Rule("MSG015", "{0} handles a message that no file declares");

@@ -39,9 +39,9 @@ internal static class WireTypes
     /// <summary>Returns the number of bytes that a field always takes, or 0 if this depends on its value.</summary>
     public static int Width(WireField field) => numbers.TryGetValue(field.Type.Text, out var number) ? number.Width : 0;
 
-    public static string InCode(WireField field) => IsPlain(field.Type.Text) ? InCode(field.Type.Text) : Code.Name(field.Element) + (field.IsList ? "[]" : "");
+    public static string CSharpTypeOf(WireField field) => IsPlain(field.Type.Text) ? CSharpTypeOf(field.Type.Text) : Code.Name(field.Element) + (field.IsList ? "[]" : "");
 
-    public static string InCode(string type) => numbers.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
+    public static string CSharpTypeOf(string type) => numbers.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
 
     /// <summary>
     /// Returns the statements that read a field that is not a number. They ignore the result of decode(), so the remaining fields are read even after

@@ -30,7 +30,7 @@ internal static class WireWriter
     static void WriteFields(Code code, WireClass declared)
     {
         foreach (var field in declared.Fields)
-            code.Note(field.Note).Line($"public {WireTypes.InCode(field)} {Code.Name(field.Name.Text)};");
+            code.Note(field.Note).Line($"public {WireTypes.CSharpTypeOf(field)} {Code.Name(field.Name.Text)};");
         code.Line("public void release() { }");
         WriteDecode(code, declared);
         WriteEncode(code, declared);
@@ -38,7 +38,7 @@ internal static class WireWriter
 
     static void WriteConstructors(Code code, WireClass declared, string name)
     {
-        var parameters = string.Join(", ", declared.Fields.Select(field => $"{WireTypes.InCode(field)} {Code.Name(field.Name.Text)}"));
+        var parameters = string.Join(", ", declared.Fields.Select(field => $"{WireTypes.CSharpTypeOf(field)} {Code.Name(field.Name.Text)}"));
         if (declared.Base is not null)
         {
             var names = string.Join(", ", declared.Fields.Select(field => Code.Name(field.Name.Text)));
@@ -58,7 +58,7 @@ internal static class WireWriter
     static void WriteDecode(Code code, WireClass declared)
     {
         code.Open($"public {(declared.IsMessage ? "override " : "")}bool decode(PacketStream pack)").Line("release();");
-        WriteFields(code, declared, "take", WireTypes.Read, (field, place) => $"{field.Member} = BigEndian.Read<{WireTypes.InCode(field)}>({place});");
+        WriteFields(code, declared, "take", WireTypes.Read, (field, place) => $"{field.Member} = BigEndian.Read<{WireTypes.CSharpTypeOf(field)}>({place});");
         code.Line("return true;").Close();
     }
 

@@ -10,8 +10,8 @@ sealed class Atlas : IDisposable
     /// The width of the clear border around each image. It is needed because drawing an image at another size also samples pixels just outside its
     /// edge.
     /// </summary>
-    const int Rim = 1;
-    public const int MaxPixels = PageSize - 2 * Rim;
+    const int Padding = 1;
+    public const int MaxImageSize = PageSize - 2 * Padding;
 
     public sealed class Page
     {
@@ -62,18 +62,18 @@ sealed class Atlas : IDisposable
     /// <param name="joins">Whether the painting may extend into the border, so that no gap shows between images that touch.</param>
     public Slot Paint(int width, int height, Action<SKCanvas> paint, bool joins = false)
     {
-        (width, height) = (Math.Min(width, MaxPixels), Math.Min(height, MaxPixels));
-        var (page, left, top) = Place(width + 2 * Rim, height + 2 * Rim);
-        var picture = new SKBitmap(width + 2 * Rim, height + 2 * Rim, SKColorType.Rgba8888, SKAlphaType.Premul);
+        (width, height) = (Math.Min(width, MaxImageSize), Math.Min(height, MaxImageSize));
+        var (page, left, top) = Place(width + 2 * Padding, height + 2 * Padding);
+        var picture = new SKBitmap(width + 2 * Padding, height + 2 * Padding, SKColorType.Rgba8888, SKAlphaType.Premul);
         using (var canvas = new SKCanvas(picture))
         {
             canvas.Clear();
-            if (!joins) canvas.ClipRect(SKRect.Create(Rim, Rim, width, height));
-            canvas.Translate(Rim, Rim);
+            if (!joins) canvas.ClipRect(SKRect.Create(Padding, Padding, width, height));
+            canvas.Translate(Padding, Padding);
             paint(canvas);
         }
         pages[page].Uploads.Enqueue((left, top, picture));
-        return new Slot(page, left + Rim, top + Rim, width, height);
+        return new Slot(page, left + Padding, top + Padding, width, height);
     }
 
     public void Replace(Slot spot, SKBitmap picture) => pages[spot.Page].Uploads.Enqueue((spot.Left, spot.Top, picture));
@@ -89,10 +89,10 @@ sealed class Atlas : IDisposable
 
     public Slot Take(Slot spot)
     {
-        var (width, height) = (spot.Width + 2 * Rim, spot.Height + 2 * Rim);
+        var (width, height) = (spot.Width + 2 * Padding, spot.Height + 2 * Padding);
         var (page, left, top) = Place(width, height);
-        pages[page].Moves.Add(new Move(previous[spot.Page], (spot.Left - Rim, spot.Top - Rim), (left, top), (width, height)));
-        return spot with { Page = page, Left = left + Rim, Top = top + Rim };
+        pages[page].Moves.Add(new Move(previous[spot.Page], (spot.Left - Padding, spot.Top - Padding), (left, top), (width, height)));
+        return spot with { Page = page, Left = left + Padding, Top = top + Padding };
     }
 
     /// <summary>Drops the previous pages. Must only be called after all images that are still shown have been copied.</summary>

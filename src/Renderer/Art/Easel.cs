@@ -44,7 +44,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
     }
 
     /// <summary>Fills a path after widening it on every side.</summary>
-    public void Grown(SKPath path, SKColor color, float by)
+    public void FillWidened(SKPath path, SKColor color, float by)
     {
         using var paint = new SKPaint
         {

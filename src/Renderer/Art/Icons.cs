@@ -8,7 +8,7 @@ namespace Renderer;
 /// <summary>The filled icons of the icon package, as paths in a square of 24 units.</summary>
 static partial class Icons
 {
-    public const float Square = 24;
+    public const float ViewBoxSize = 24;
 
     static readonly ConcurrentDictionary<string, SKPath> paths = new();
     static readonly HashSet<string> names = [.. Enum.GetNames<MaterialIconKind>().Where(static name => !name.EndsWith("Outline", StringComparison.Ordinal))];
@@ -27,7 +27,7 @@ static partial class Icons
     /// <summary>Returns an icon of the given size, with its centre at the given point. The caller must dispose it.</summary>
     public static SKPath Place(string name, float size, SKPoint center)
     {
-        var scale = size / Square;
+        var scale = size / ViewBoxSize;
         var path = new SKPath();
         Path(name).Transform(new SKMatrix(scale, 0, center.X - size / 2, 0, scale, center.Y - size / 2, 0, 0, 1), path);
         return path;

@@ -89,7 +89,7 @@ static class Outlines
     /// <summary>Returns a band from the top of a box to its bottom that leans to the right.</summary>
     /// <param name="left">The left edge at half height.</param>
     /// <param name="lean">The horizontal distance between the band's foot and its top.</param>
-    public static SKPath Leaning(SKRect box, float left, float width, float lean) => Polygon(
+    public static SKPath SlantedBand(SKRect box, float left, float width, float lean) => Polygon(
         new SKPoint(left + lean / 2, box.Top), new SKPoint(left + lean / 2 + width, box.Top),
         new SKPoint(left - lean / 2 + width, box.Bottom), new SKPoint(left - lean / 2, box.Bottom));
 

@@ -13,7 +13,7 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     /// The maximum length of a side, in pixels, at which the shape is painted. For larger widgets, the painted image is enlarged. The limit is only
     /// low for soft light and short flashes, where players do not notice this.
     /// </summary>
-    public float LongestSide { get; init; } = Atlas.MaxPixels;
+    public float LongestSide { get; init; } = Atlas.MaxImageSize;
     public bool NeedsIcon { get; init; }
     /// <summary>Whether the shape contains a photograph. Since taking the photograph needs some time, the sprite is first drawn without it.</summary>
     public bool IsPhoto { get; init; }
@@ -24,8 +24,8 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     public bool Overflows { get; init; }
     /// <summary>Returns the scene that a photograph shows, or null. Only set for photographs of places.</summary>
     public Func<SpriteStyle, string?>? FindScene { get; init; }
-    /// <summary>Whether the sprite's upper surface moves down when the sprite is pressed. The sprite's content moves with it.</summary>
-    public bool Sinks { get; init; }
+    /// <summary>The sprite's upper surface moves down, and the sprite's content moves with it.</summary>
+    public bool SinksWhenPressed { get; init; }
 }
 
 static class Shapes
@@ -35,15 +35,15 @@ static class Shapes
     static readonly Dictionary<string, Shape> all = new()
     {
         ["plate"] = new(22, Plates.Plate, static (style, tokens, _) => Plates.Caps(style, tokens)),
-        ["sign"] = new(12, Plates.Sign) { Sinks = true },
-        ["tab"] = new(12, Plates.Tab) { Sinks = true },
+        ["sign"] = new(12, Plates.Sign) { SinksWhenPressed = true },
+        ["tab"] = new(12, Plates.Tab) { SinksWhenPressed = true },
         ["band"] = new(0, Plates.Band, static (_, _, height) => new Vector2(height * 1.5f, 0)),
         ["fade"] = new(0, Plates.Fade, static (_, _, _) => new Vector2(4, 0)),
         ["solid"] = new(0, Plates.Solid, static (_, _, _) => new Vector2(4)),
         ["wall"] = new(0, Plates.Wall),
         ["line"] = new(0, Plates.Line, static (_, _, _) => new Vector2(40, 0)),
         ["bubble"] = new(14, Plates.Bubble),
-        ["bead"] = new(12, Beads.Bead, Ends) { Sinks = true },
+        ["bead"] = new(12, Beads.Bead, Ends) { SinksWhenPressed = true },
         ["rivet"] = new(6, Beads.Rivet),
         ["badge"] = new(6, Beads.Badge, static (s, t, height) => s.Text == "" ? Ends(s, t, height) : default),
         ["switch"] = new(10, Beads.Switch),
@@ -114,7 +114,7 @@ static class Shapes
         ["shards"] = new(40, Strikes.Shards) { LongestSide = Brief },
         ["star"] = new(4, Marks.Star),
         ["pin"] = new(8, Marks.Pin) { NeedsIcon = true },
-        ["beadicon"] = new(12, Marks.BeadIcon) { Sinks = true, NeedsIcon = true },
+        ["beadicon"] = new(12, Marks.BeadIcon) { SinksWhenPressed = true, NeedsIcon = true },
         ["text"] = new(8, Marks.Text),
         ["rays"] = new(0, Marks.Rays) { LongestSide = Soft },
         ["glow"] = new(0, Marks.Glow) { LongestSide = Soft },

@@ -12,13 +12,13 @@ public sealed class UiArt : IUiArt, IDisposable
     /// image.
     /// </summary>
     const int MaxSizes = 32;
-    const float LargestFineSize = 40;
+    const float MaxSubpixelFontSize = 40;
 
     /// <summary>
     /// If the atlas has more pages than this, images that are no longer shown are removed. This number is enough for several windows and the scene
     /// behind them. With more pages, drawing takes longer on machines without a graphics card.
     /// </summary>
-    const int UsualPages = 4;
+    const int MinPageLimit = 4;
 
     readonly record struct SpriteKey(string Name, int Width, int Height, SpriteLook Look);
     readonly record struct GlyphKey(int Font, ushort Glyph, float Size, float Outline, int Quarters);
@@ -37,8 +37,8 @@ public sealed class UiArt : IUiArt, IDisposable
     readonly Dictionary<string, Known> sprites = [];
     /// <summary>Sprites by their look, so that names with the same look share an image.</summary>
     readonly Dictionary<string, Known> looks = [];
-    Dictionary<SpriteKey, Region> fitted = [], fittedBefore = [];
-    Dictionary<GlyphKey, Region?> glyphs = [], glyphsBefore = [];
+    Dictionary<SpriteKey, Region> fitted = [], previousFitted = [];
+    Dictionary<GlyphKey, Region?> glyphs = [], previousGlyphs = [];
     readonly Dictionary<string, bool> sides = [];
 
     public UiArt(Theme theme)
@@ -56,7 +56,7 @@ public sealed class UiArt : IUiArt, IDisposable
     internal PhotoQueue PhotoQueue { get; } = new();
 
     /// <summary>Whether the atlas should restart, to free the space of sprites that are no longer shown.</summary>
-    public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
+    public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, MinPageLimit, UiProgram.Pages);
 
     /// <summary>
     /// Restarts the atlas with empty pages. The interface must then ask for all its sprites again. Sprites that have already been painted are copied
@@ -65,14 +65,14 @@ public sealed class UiArt : IUiArt, IDisposable
     public void Restart()
     {
         Atlas.Restart();
-        (fitted, fittedBefore) = (fittedBefore, fitted);
-        (glyphs, glyphsBefore) = (glyphsBefore, glyphs);
+        (fitted, previousFitted) = (previousFitted, fitted);
+        (glyphs, previousGlyphs) = (previousGlyphs, glyphs);
         fitted.Clear();
         glyphs.Clear();
         sprites.Clear();
         looks.Clear();
         // Gives regions on previous pages a negative page number, to distinguish them from regions on the new pages.
-        foreach (var region in fittedBefore.Values.Concat(glyphsBefore.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
+        foreach (var region in previousFitted.Values.Concat(previousGlyphs.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
     }
 
     /// <summary>Copies a region to the new pages if it is still on a previous page. Returns false if that page is gone.</summary>
@@ -113,7 +113,7 @@ public sealed class UiArt : IUiArt, IDisposable
     {
         if (sprites.TryGetValue(name, out var sprite)) return sprite;
         var style = theme.Find(name, out var known);
-        if (!known) Log.ErrorOnce($"The theme has no look for the sprite \"{name}\"");
+        if (!known) Log.ErrorOnce($"The theme does not define the sprite \"{name}\"; a placeholder is drawn instead");
         if (!looks.TryGetValue(style.Signature, out sprite)) looks[style.Signature] = sprite = new Known(style, Shapes.Get(style.Shape));
         return sprites[name] = sprite;
     }
@@ -125,14 +125,14 @@ public sealed class UiArt : IUiArt, IDisposable
         var (madeHeight, slideY) = Side(height, caps.Y);
         var key = new SpriteKey(sprite.Signature, madeWidth, madeHeight, look);
         if (fitted.TryGetValue(key, out var region)) return region;
-        if (sprite.Sizes++ >= MaxSizes && (Rough(width), Rough(height)) is var rough && rough != (width, height))
+        if (sprite.Sizes++ >= MaxSizes && (RoundUp(width), RoundUp(height)) is var rough && rough != (width, height))
             return Fit(sprite, rough.Item1, rough.Item2, look);
-        if (!fittedBefore.TryGetValue(key, out region) || !TryCarryOver(region)) region = Paint(sprite, madeWidth, madeHeight, look);
+        if (!previousFitted.TryGetValue(key, out region) || !TryCarryOver(region)) region = Paint(sprite, madeWidth, madeHeight, look);
         region.Slice = new Vector4(slideX, slideY, slideX, slideY);
         return fitted[key] = region;
     }
 
-    static int Rough(int side)
+    static int RoundUp(int side)
     {
         var step = side < 64 ? 4 : 32;
         return (side + step - 1) / step * step;
@@ -154,16 +154,16 @@ public sealed class UiArt : IUiArt, IDisposable
         var scale = Math.Min(1, sprite.Shape.LongestSide / (Math.Max(width, height) + 2 * margin));
         var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
         var land = sprite.Shape.FindScene?.Invoke(sprite.Style);
-        var mustWait = sprite.Shape.IsPhoto && Studio is not null && !PhotoQueue.TryUse(land);
+        var mustWait = sprite.Shape.IsPhoto && Studio is not null && !PhotoQueue.HasTimeFor(land);
         var spot = Atlas.Paint(pixelWidth, pixelHeight, canvas => PaintOn(canvas, mustWait ? null : Studio), sprite.Style.Has("joins"));
         var region = new Region
         {
             Page = spot.Page,
             Uv = spot.Uv,
             Size = new Vector2(sprite.Style.Width, sprite.Style.Height),
-            MadeFor = new Vector2(width, height),
+            WidgetSize = new Vector2(width, height),
             Outset = new Vector4(margin),
-            PressedOffset = look == SpriteLook.Pressed && sprite.Shape.Sinks ? theme.Tokens.Sprite.Bead.Pressed.Down : 0,
+            PressedOffset = look == SpriteLook.Pressed && sprite.Shape.SinksWhenPressed ? theme.Tokens.Sprite.Bead.Pressed.Down : 0,
         };
         if (mustWait) PhotoQueue.Paint(region, land, isLarge: false, PaintAside, painted => Replace(region, painted));
         return region;
@@ -199,10 +199,10 @@ public sealed class UiArt : IUiArt, IDisposable
     {
         // Paints large letters only at whole positions. Versions that are shifted by a fraction of a unit would take a lot of space, and would look
         // the same to players.
-        if (size > LargestFineSize) quarters = 0;
+        if (size > MaxSubpixelFontSize) quarters = 0;
         var key = new GlyphKey(font, glyph, size, outline, quarters);
         if (glyphs.TryGetValue(key, out var region)) return region;
-        if (!glyphsBefore.TryGetValue(key, out region) || region is not null && !TryCarryOver(region))
+        if (!previousGlyphs.TryGetValue(key, out region) || region is not null && !TryCarryOver(region))
             region = GlyphPainter.Paint(Atlas, fonts[font], glyph, size, outline, quarters / 4f);
         return glyphs[key] = region;
     }

@@ -8,13 +8,13 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
 
     public void Refresh()
     {
-        if (atlas.Previous.Count > 0) MoveIn();
+        if (atlas.Previous.Count > 0) CopyVisibleImages();
         // Uses no foreach, since its enumerator would allocate memory in every frame.
         for (var i = 0; i < atlas.Pages.Count; i++) Send(atlas.Pages[i]);
     }
 
     /// <summary>Copies to the new pages all images that are still visible. The copying happens on the graphics card.</summary>
-    void MoveIn()
+    void CopyVisibleImages()
     {
         var target = Gl.CurrentFramebuffer;
         foreach (var page in atlas.Previous) Send(page);

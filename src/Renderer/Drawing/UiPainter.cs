@@ -41,7 +41,7 @@ public sealed unsafe class UiPainter : IDisposable
         DrawCalls = 0;
         if (list.Commands.Count == 0) return;
         scale = new Vector2(2 / width, 2 / height);
-        MakePictures(list);
+        LoadTextures(list);
         Upload(list);
         Begin();
         for (var i = 0; i < list.Commands.Count; i++)
@@ -64,7 +64,7 @@ public sealed unsafe class UiPainter : IDisposable
     /// Loads all textures before anything is drawn. Loading a texture can include rendering a 3D scene, which would discard everything drawn so far
     /// in this frame.
     /// </summary>
-    static void MakePictures(DrawList list)
+    static void LoadTextures(DrawList list)
     {
         foreach (ref readonly var command in CollectionsMarshal.AsSpan(list.Commands))
             if (command.Texture is { } texture) TextureOf(texture);

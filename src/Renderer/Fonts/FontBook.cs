@@ -43,7 +43,7 @@ sealed class FontBook : IDisposable
         var own = (int)weight;
         if (faces[own].Has(rune)) return own;
         // Keeps marks and joiners in the font of the character that they belong to.
-        if (IsPartOfTheLast(rune)) return before;
+        if (IsCombining(rune)) return before;
         if (faces[before].Has(rune)) return before;
         if (language != Locale.Code)
         {
@@ -54,7 +54,7 @@ sealed class FontBook : IDisposable
         return font;
     }
 
-    static bool IsPartOfTheLast(Rune rune) => Rune.GetUnicodeCategory(rune) is
+    static bool IsCombining(Rune rune) => Rune.GetUnicodeCategory(rune) is
         System.Globalization.UnicodeCategory.NonSpacingMark or
         System.Globalization.UnicodeCategory.EnclosingMark or
         System.Globalization.UnicodeCategory.Format or

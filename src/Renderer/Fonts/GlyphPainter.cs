@@ -9,7 +9,7 @@ static class GlyphPainter
     {
         using var font = new SKFont(face.Typeface, size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
         using var path = font.GetGlyphPath(glyph);
-        var bounds = path is { IsEmpty: false } ? path.TightBounds : InkOfBitmap(font, glyph);
+        var bounds = path is { IsEmpty: false } ? path.TightBounds : BitmapBoundsOf(font, glyph);
         if (bounds.IsEmpty) return null;
         bounds.Offset(shift, 0);
         var margin = outline / 2 + 1;
@@ -45,7 +45,7 @@ static class GlyphPainter
         canvas.DrawText(blob, 0, 0, paint);
     }
 
-    static SKRect InkOfBitmap(SKFont font, ushort glyph)
+    static SKRect BitmapBoundsOf(SKFont font, ushort glyph)
     {
         font.GetGlyphWidths([glyph], out var bounds);
         return bounds[0];

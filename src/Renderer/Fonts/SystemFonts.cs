@@ -9,8 +9,8 @@ namespace Renderer;
 /// </summary>
 sealed class SystemFonts : IDisposable
 {
-    static readonly string[] likings = ["Noto", "Sans", "Bold"];
-    static readonly string[] dislikings = ["Serif", "Italic", "Oblique", "Mono", "Condensed", "Light", "Thin", "Black"];
+    static readonly string[] preferredWords = ["Noto", "Sans", "Bold"];
+    static readonly string[] avoidedWords = ["Serif", "Italic", "Oblique", "Mono", "Condensed", "Light", "Thin", "Black"];
 
     readonly Lazy<string[]> files = new(Search);
     readonly List<(SKTypeface Typeface, SKFont Font)> open = [];
@@ -52,7 +52,7 @@ sealed class SystemFonts : IDisposable
     static int Rank(string file)
     {
         var name = Path.GetFileNameWithoutExtension(file);
-        return likings.Count(name.Contains) - 2 * dislikings.Count(name.Contains);
+        return preferredWords.Count(name.Contains) - 2 * avoidedWords.Count(name.Contains);
     }
 
     public void Dispose()

@@ -7,7 +7,7 @@ namespace Renderer;
 /// <summary>A part of a line in one font and one direction. If the level is odd, the text reads from right to left.</summary>
 readonly record struct TextRun(int Start, int Length, int Font, int Level)
 {
-    public bool IsLeftward => (Level & 1) == 1;
+    public bool IsRightToLeft => (Level & 1) == 1;
 }
 
 /// <summary>
@@ -16,7 +16,7 @@ readonly record struct TextRun(int Start, int Length, int Font, int Level)
 /// </summary>
 sealed class TextRuns(FontBook fonts)
 {
-    const char FirstLeftward = '\u0590', LastLeftward = '\u08FF';
+    const char FirstRightToLeft = '\u0590', LastRightToLeft = '\u08FF';
 
     static readonly int[] Opening = ['(', '[', '{', '«'], Closing = [')', ']', '}', '»'];
 
@@ -29,10 +29,9 @@ sealed class TextRuns(FontBook fonts)
     readonly Stack<int> brackets = [];
 
     /// <summary>
-    /// Whether the line (lineLeftward) and its latest letter (leftward) are read from right to left. The latest letter also affects where the numbers
-    /// and punctuation after it are placed.
+    /// The direction of the line, and of its latest letter. The latest letter also affects where the numbers and punctuation after it are placed.
     /// </summary>
-    bool lineLeftward, leftward;
+    bool isLineRightToLeft, isLetterRightToLeft;
     bool afterDigit, afterWord;
 
     public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
@@ -40,10 +39,10 @@ sealed class TextRuns(FontBook fonts)
         runs.Clear();
         // Decides the direction of the line by its first letter. If the game is in Arabic, a line reads from right to left even if it begins with a
         // name in Latin letters or contains only a number.
-        lineLeftward = leftward = FirstCharacter(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstLeftward, LastLeftward) || IsNumberAtEnd(text));
+        isLineRightToLeft = isLetterRightToLeft = StartsRightToLeft(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstRightToLeft, LastRightToLeft) || IsNumberAtEnd(text));
         afterDigit = afterWord = false;
         brackets.Clear();
-        var now = new TextRun(0, 0, (int)weight, lineLeftward ? 1 : 0);
+        var now = new TextRun(0, 0, (int)weight, isLineRightToLeft ? 1 : 0);
         while (now.Start + now.Length < text.Length)
         {
             var rest = text[(now.Start + now.Length)..];
@@ -71,41 +70,41 @@ sealed class TextRuns(FontBook fonts)
             || !afterWord && isBeforeDigit && rune.Value is '+' or '-' or '\u2212';
         afterDigit = Rune.IsDigit(rune);
         afterWord = Rune.IsLetterOrDigit(rune);
-        if (afterDigit || isInNumber) return leftward || lineLeftward ? 2 : 0;
-        if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
+        if (afterDigit || isInNumber) return isLetterRightToLeft || isLineRightToLeft ? 2 : 0;
+        if (Rune.IsLetter(rune)) return Level(isLetterRightToLeft = rune.IsBmp && IsRightToLeft((char)rune.Value));
         if (Closing.Contains(rune.Value) && brackets.TryPop(out var opened)) return opened;
         // Gives other characters, such as punctuation, the direction of the text around them. If the text before and after the character has
         // different directions, the character takes the direction of the line.
-        var level = Level(leftward == NextDirection(rest) ? leftward : lineLeftward);
+        var level = Level(isLetterRightToLeft == IsNextRightToLeft(rest) ? isLetterRightToLeft : isLineRightToLeft);
         if (Opening.Contains(rune.Value)) brackets.Push(level);
         return level;
     }
 
-    int Level(bool leftward) => leftward ? 1 : lineLeftward ? 2 : 0;
+    int Level(bool leftward) => leftward ? 1 : isLineRightToLeft ? 2 : 0;
 
-    bool NextDirection(ReadOnlySpan<char> text)
+    bool IsNextRightToLeft(ReadOnlySpan<char> text)
     {
         foreach (var letter in text)
         {
-            if (char.IsDigit(letter)) return leftward;
-            if (char.IsLetter(letter)) return IsLeftward(letter);
+            if (char.IsDigit(letter)) return isLetterRightToLeft;
+            if (char.IsLetter(letter)) return IsRightToLeft(letter);
         }
-        return lineLeftward;
+        return isLineRightToLeft;
     }
 
     static bool IsNumberAtEnd(ReadOnlySpan<char> text) => text is [.., '.' or '!' or ':'] && text.ContainsAnyInRange('0', '9') && !text.ContainsAnyInRange('A', 'z');
 
-    static bool FirstCharacter(ReadOnlySpan<char> text)
+    static bool StartsRightToLeft(ReadOnlySpan<char> text)
     {
         foreach (var letter in text)
         {
-            if (char.IsLetter(letter)) return IsLeftward(letter);
+            if (char.IsLetter(letter)) return IsRightToLeft(letter);
         }
         return false;
     }
 
     /// <summary>Whether a letter belongs to a script that is written from right to left, such as Hebrew or Arabic.</summary>
-    static bool IsLeftward(char letter) => letter is >= FirstLeftward and <= LastLeftward;
+    static bool IsRightToLeft(char letter) => letter is >= FirstRightToLeft and <= LastRightToLeft;
 
     /// <summary>
     /// Puts the runs into display order. A run inside text of the opposite direction has a higher level than this text, for example a number in

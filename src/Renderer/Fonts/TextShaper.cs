@@ -21,7 +21,7 @@ sealed class TextShaper(FontBook fonts) : IDisposable
         buffer.ClearContents();
         buffer.AddUtf16(text, run.Start, run.Length);
         buffer.GuessSegmentProperties();
-        buffer.Direction = run.IsLeftward ? Direction.RightToLeft : Direction.LeftToRight;
+        buffer.Direction = run.IsRightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
         face.Shaper.Shape(buffer);
         var infos = buffer.GetGlyphInfoSpan();
         var places = buffer.GetGlyphPositionSpan();

@@ -13,10 +13,8 @@ sealed class PhotoQueue : IDisposable
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8), full = TimeSpan.FromMilliseconds(15);
     /// <summary>The maximum number of consecutive frames in which photographs are postponed because the game is busy.</summary>
     const int MaxDelays = 3;
-    /// <summary>
-    /// The number of threads that paint small images. Each image can show a different 3D scene, and the cache only has space for a few scenes.
-    /// </summary>
-    const int SmallPainters = 2;
+    /// <summary>Each small image can show a different 3D scene, and the cache only has space for a few scenes.</summary>
+    const int SmallImageThreads = 2;
     /// <summary>
     /// Photographs with more pixels than this are treated as large. They need so much memory that the next photograph waits for the next frame.
     /// </summary>
@@ -24,7 +22,7 @@ sealed class PhotoQueue : IDisposable
 
     readonly int home = Environment.CurrentManagedThreadId;
     readonly CancellationTokenSource closing = new();
-    readonly TaskScheduler large = Painters(1), small = Painters(SmallPainters);
+    readonly TaskScheduler large = MakeScheduler(1), small = MakeScheduler(SmallImageThreads);
     /// <summary>Images that are being painted on other threads, each with the function that shows the result.</summary>
     readonly Dictionary<object, (Task Painted, Action Show)> painting = [];
     /// <summary>Photographs that other threads wait for. The largest come first, because their absence is the most visible.</summary>
@@ -58,7 +56,7 @@ sealed class PhotoQueue : IDisposable
     long started, stepped;
     int delays;
 
-    static TaskScheduler Painters(int count) => new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, count).ConcurrentScheduler;
+    static TaskScheduler MakeScheduler(int count) => new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, count).ConcurrentScheduler;
 
     public bool OnePerFrame { get; set; }
 
@@ -72,7 +70,7 @@ sealed class PhotoQueue : IDisposable
 
     /// <summary>Whether there is time to take a photograph in this frame. The frame's time limit for photographs starts with the first one.</summary>
     /// <param name="land">The scene that the photograph shows, or null.</param>
-    public bool TryUse(string? land) => !OnePerFrame || (land is null || Scenery.IsCached(land, 0)) && IsFree();
+    public bool HasTimeFor(string? land) => !OnePerFrame || (land is null || Scenery.IsCached(land, 0)) && IsFree();
 
     bool IsFree()
     {
@@ -121,7 +119,7 @@ sealed class PhotoQueue : IDisposable
         stepped = 0;
         foreach (var (order, read) in drawn) order.Try(() => order.TrySetResult(read()));
         drawn.Clear();
-        while (asked.Count > 0 && TryUse(null))
+        while (asked.Count > 0 && HasTimeFor(null))
         {
             var order = Next();
             order.Try(() => drawn.Add((order, order.Photograph())));

@@ -26,32 +26,32 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     };
 
     /// <summary>
-    /// StandHeight is the height that all photographs of standing figures show, and StandGround is the part of this height below the feet. Both are
-    /// the same for all figures, so that a giant looks larger than the others.
+    /// The height that all photographs of standing figures show, and the part of this height below the feet. Both are the same for all figures, so
+    /// that a giant looks larger than the others.
     /// </summary>
-    const float StandHeight = 2.5f, StandGround = 0.2f;
+    const float StandingFrameHeight = 2.5f, StandingFrameMargin = 0.2f;
     const float Distance = 8;
     /// <summary>
     /// The angle of figures, in degrees, in pictures that show more than the head. At 180 degrees, a figure would face the camera. Turned slightly
     /// away, the figure looks livelier.
     /// </summary>
-    const float HalfTurned = 192;
+    const float FigureAngle = 192;
     const string Head = "Bip001 Head", Light = "stage";
 
-    static readonly Vector3 actFrom = new(-0.25f, 1.26f, -2.1f), actTo = new(0.02f, 1.14f, 0);
-    const float ActAngle = 41;
+    static readonly Vector3 actCameraPosition = new(-0.25f, 1.26f, -2.1f), actCameraTarget = new(0.02f, 1.14f, 0);
+    const float ActFieldOfView = 41;
 
     /// <param name="reach">The margin on each side of the photograph, in pixels, around the part of the figure that it shows.</param>
     /// <param name="mood">The atmosphere whose light falls on the figure, or null for the studio's own light.</param>
     public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach = 0, string? mood = null)
     {
         var photo = TakeFigure(model, portrait, pose, width, height, reach, mood);
-        if (portrait == Portrait.Hat) LeaveOutLight(photo);
+        if (portrait == Portrait.Hat) RemoveGlow(photo);
         return photo;
     }
 
     /// <summary>Removes glow from transparent pixels, so that the photograph has no visible edge when it is cut out.</summary>
-    static void LeaveOutLight(SKBitmap photo)
+    static void RemoveGlow(SKBitmap photo)
     {
         var pixels = photo.GetPixelSpan();
         for (var i = 0; i < pixels.Length; i += 4)
@@ -62,13 +62,13 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
 
     SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach, string? mood) => InWorld(Atmospheres.Get(mood ?? Light), world =>
     {
-        var yaw = (portrait is Portrait.Head or Portrait.Hat ? 180 : HalfTurned) + (pose?.Turn ?? 0);
+        var yaw = (portrait is Portrait.Head or Portrait.Hat ? 180 : FigureAngle) + (pose?.Turn ?? 0);
         var figure = Figure.Build(new Node("sitter", world: world) { LocalAngles = new Vector3(0, yaw, 0) }, model);
         pose?.Hold(figure);
-        if (portrait == Portrait.Act) return OnClearGround(Look(world, actFrom, actTo, ActAngle));
+        if (portrait == Portrait.Act) return WithClearBackground(Look(world, actCameraPosition, actCameraTarget, ActFieldOfView));
         var (tall, middle) = Frame(figure, model, portrait);
         tall *= height / (height - 2f * reach);
-        return OnClearGround(Look(world, middle + new Vector3(0, 0, -Distance), middle, AngleOf(tall, Distance)));
+        return WithClearBackground(Look(world, middle + new Vector3(0, 0, -Distance), middle, FieldOfViewFor(tall, Distance)));
     }, width, height);
 
     public SKBitmap Take(string kit, Engine.Color main, int width, int height) =>
@@ -87,27 +87,27 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         var camera = view.Get<Camera>()!;
         var around = world.Service<RenderScene>();
         (around.Mood, around.Quality) = (Atmospheres.Get(camera.Mood), SceneQuality.Of(quality));
-        if (width == UiView.DesignWidth && height > UiView.DesignHeight) camera.FieldOfView = Taller(camera.FieldOfView, (float)height / UiView.DesignHeight);
-        return withSky ? camera : OnClearGround(camera);
+        if (width == UiView.DesignWidth && height > UiView.DesignHeight) camera.FieldOfView = TallerFieldOfView(camera.FieldOfView, (float)height / UiView.DesignHeight);
+        return withSky ? camera : WithClearBackground(camera);
     }, width, height);
 
     /// <summary>
     /// Returns a larger vertical field of view for a tall backdrop. With the scene's own field of view, the sides of the scene would be cut off.
     /// </summary>
-    static float Taller(float fieldOfView, float times) => 2 * MathF.Atan(MathF.Tan(fieldOfView * Angles.ToRadians / 2) * times) * Angles.ToDegrees;
+    static float TallerFieldOfView(float fieldOfView, float times) => 2 * MathF.Atan(MathF.Tan(fieldOfView * Angles.ToRadians / 2) * times) * Angles.ToDegrees;
 
-    static Camera OnClearGround(Camera camera)
+    static Camera WithClearBackground(Camera camera)
     {
         (camera.Clear, camera.Background) = (ClearKind.Color, Engine.Color.Clear);
         return camera;
     }
 
     /// <summary>Returns the field of view, in degrees, into which an object of the given height just fits at the given distance.</summary>
-    internal static float AngleOf(float height, float distance) => 2 * MathF.Atan(height / 2 / distance) * Angles.ToDegrees;
+    internal static float FieldOfViewFor(float height, float distance) => 2 * MathF.Atan(height / 2 / distance) * Angles.ToDegrees;
 
     static (float, Vector3) Frame(Figure figure, FigureModel model, Portrait portrait)
     {
-        if (portrait == Portrait.Stand) return (StandHeight, new Vector3(0, StandHeight / 2 - StandGround, 0));
+        if (portrait == Portrait.Stand) return (StandingFrameHeight, new Vector3(0, StandingFrameHeight / 2 - StandingFrameMargin, 0));
         var isHero = model.Recipe.Kind == "hero";
         // Shows the whole body of a ghost, since its face is part of the body and not attached to the head bone.
         var hasHead = model.Recipe.Kind != "ghost";

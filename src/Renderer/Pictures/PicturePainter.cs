@@ -42,7 +42,7 @@ sealed class PicturePainter(UiArt art)
         {
             foreach (var (old, shown) in painted)
             {
-                if (Textures.IsGone(shown)) painted.Remove(old);
+                if (Textures.IsFreed(shown)) painted.Remove(old);
             }
             using (made) painted[key] = Textures.Take(picture, made.GetPixelSpan());
         }

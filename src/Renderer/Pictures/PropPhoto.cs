@@ -20,7 +20,7 @@ static class PropPhoto
         var middle = Vector3.Transform(center + seen.Center, turn);
         var back = Vector3.Transform(new Vector3(0, 0, -Distance), turn);
         var height = MathF.Max(seen.Size.Y, seen.Size.X / widthToHeight) * Room;
-        var camera = PhotoStudio.Look(world, middle + back, middle, PhotoStudio.AngleOf(height, Distance));
+        var camera = PhotoStudio.Look(world, middle + back, middle, PhotoStudio.FieldOfViewFor(height, Distance));
         (camera.Clear, camera.Background) = (ClearKind.Color, Engine.Color.Clear);
         return camera;
 

@@ -17,11 +17,11 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// <summary>The margin on each side of a sliding backdrop, as a share of the view's width and height.</summary>
     const float Edge = 0.15f;
     /// <summary>
-    /// While the camera moves, each frame shows a shifted part of the same backdrop. After at least Term frames, the backdrop is drawn again if its
-    /// error in perspective exceeds Parting pixels.
+    /// While the camera moves, each frame shows a shifted part of the same backdrop. After at least MinBackdropFrames frames, the backdrop is drawn
+    /// again if its error in perspective exceeds MaxParallax pixels.
     /// </summary>
-    const float Parting = 12;
-    const int Term = 12;
+    const float MaxParallax = 12;
+    const int MinBackdropFrames = 12;
 
     readonly BackdropReprojection? slide = Gl.IsSoftware ? BackdropReprojection.Load(surfaces) : null;
     SceneUniforms light;
@@ -48,7 +48,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     int shows;
 
     /// <summary>Whether light, atmosphere and camera have been the same for a while.</summary>
-    public bool IsCalm => rests >= (isSliding ? Halt : Calm);
+    public bool IsAtRest => rests >= (isSliding ? Halt : Calm);
 
     public CameraView View { get; private set; }
 
@@ -73,7 +73,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         }
         FollowCamera(view);
         // The backdrop of a camera at rest is copied into the target. This is impossible if the target is the window itself (framebuffer 0).
-        var isStill = IsCalm && to.Frame != 0;
+        var isStill = IsAtRest && to.Frame != 0;
         if (isStill) hasMoved = false;
         else if (!hasMoved || slide is null || view.Eye.Y <= peak || !BackdropReprojection.LooksDown(view)) return null;
 
@@ -84,7 +84,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         return surface;
     }
 
-    bool Fits(in CameraView view) => BackdropReprojection.Covers(View, view, heights) && (shows < Term || BackdropReprojection.Parting(View, view, heights) < Parting);
+    bool Fits(in CameraView view) => BackdropReprojection.Covers(View, view, heights) && (shows < MinBackdropFrames || BackdropReprojection.ParallaxOf(View, view, heights) < MaxParallax);
 
     void Begin(Framebuffer surface, in CameraView wanted, bool slides)
     {
@@ -121,8 +121,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// <returns>Whether the object belongs in the backdrop.</returns>
     public bool TryAdd(MeshView thing, MaterialState material)
     {
-        if (!MayRest(thing, material) || MotionTracker.Of(thing) is not { IsCalm: true } rest) return false;
-        rest.ShownIn = number;
+        if (!CanBeInBackdrop(thing, material) || MotionTracker.Of(thing) is not { IsAtRest: true } rest) return false;
+        rest.BackdropNumber = number;
         shown++;
         var (low, high) = rest.Heights(thing);
         heights = (Math.Min(heights.Low, low), Math.Max(heights.High, high));
@@ -134,17 +134,17 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     {
         if (thing is SkinView) return true;
         var rest = MotionTracker.Of(thing);
-        if (rest.ShownIn == number) return false;
-        if (rest.IsCalm && MayRest(thing, material)) lacking++;
+        if (rest.BackdropNumber == number) return false;
+        if (rest.IsAtRest && CanBeInBackdrop(thing, material)) lacking++;
         return true;
     }
 
     /// <summary>
-    /// Whether an object may be in the backdrop. Figures, blob shadows and plants in the wind may not, since they move. Upright transparent objects
-    /// may not either, since they must be drawn from back to front.
+    /// Figures, blob shadows and plants in the wind cannot be in the backdrop, since they move. Upright transparent objects cannot be in it either,
+    /// since they must be drawn from back to front.
     /// </summary>
-    bool MayRest(MeshView thing, MaterialState material) => thing is not SkinView && !material.Kind.IsFallbackShadow && material.IsPlain
-        && (!material.SeeThrough || material.Kind.LiesFlat) && !(air.IsBlowing && thing.Mesh!.Bends);
+    bool CanBeInBackdrop(MeshView thing, MaterialState material) => thing is not SkinView && !material.Kind.IsFallbackShadow && material.IsPlain
+        && (!material.IsTransparent || material.Kind.LiesFlat) && !(air.IsBlowing && thing.Mesh!.BendsInWind);
 
     /// <returns>The number of objects in the backdrop that have not changed since it was drawn.</returns>
     int Follow(RenderScene around)
@@ -155,7 +155,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
             if (thing is SkinView) continue;
             var rest = MotionTracker.Of(thing);
             rest.Follow(thing);
-            if (rest.ShownIn == number) known++;
+            if (rest.BackdropNumber == number) known++;
         }
         return known;
     }

@@ -11,18 +11,15 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// enough to interpolate all points between the corners linearly.
     /// </summary>
     const int Columns = 24, Rows = 16;
-    /// <summary>
-    /// To find the colour of a pixel, its ray is followed through the image in steps. Stride is the length of a step in pixels, and MaxSteps the
-    /// maximum number of steps.
-    /// </summary>
-    const float Stride = 1.5f;
+    /// <summary>To find the colour of a pixel, its ray is followed through the image in steps. StepLength is in pixels.</summary>
+    const float StepLength = 1.5f;
     const int MaxSteps = 40;
-    /// <summary>The minimum resolution of a usable image, in image pixels per pixel of the view.</summary>
-    const float Finest = 0.85f;
+    /// <summary>The minimum for a usable image, in image pixels per pixel of the view.</summary>
+    const float MinResolution = 0.85f;
     /// <summary>
-    /// The starting points of rays are calculated for squares of pixels, not for each pixel. This is the side length of a square, in pixels.
+    /// The starting points of rays are calculated for square blocks of pixels, not for each pixel. This is the side length of a block, in pixels.
     /// </summary>
-    const int Square = 8;
+    const int BlockSize = 8;
 
     readonly uint net = Gl.MakeVertexArray();
 
@@ -45,7 +42,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
         var way = new Way(picture, view);
         if (view.Eye.Y <= heights.High) return false;
         var ground = heights.Low - view.Eye.Y;
-        if (((way.To(Vector2.UnitX, ground) - way.To(Vector2.Zero, ground)) * picture.Size).Length() < Finest * view.Size.X) return false;
+        if (((way.To(Vector2.UnitX, ground) - way.To(Vector2.Zero, ground)) * picture.Size).Length() < MinResolution * view.Size.X) return false;
         foreach (var corner in Corners)
         {
             foreach (var height in (ReadOnlySpan<float>)[heights.Low, heights.High])
@@ -60,7 +57,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// <summary>
     /// Returns the maximum parallax between two views, in pixels: how far the highest point of the scene moves relative to the ground.
     /// </summary>
-    public static float Parting(in CameraView picture, in CameraView view, (float Low, float High) heights)
+    public static float ParallaxOf(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
         var way = new Way(picture, view);
         var max = 0f;
@@ -77,26 +74,26 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// </summary>
     public void Prepare(Framebuffer picture, long frame)
     {
-        if (Peaks(picture, "highest", frame) is not { } highest || Peaks(picture, "peaks", frame) is not { } around) return;
+        if (GetPeakMap(picture, "highest", frame) is not { } highest || GetPeakMap(picture, "peaks", frame) is not { } around) return;
         PostEffects.Begin();
         peaks.Use();
-        Fill(picture, highest, new(Square, 0, Square, 0));
+        Fill(picture, highest, new(BlockSize, 0, BlockSize, 0));
         Fill(highest, around, new(1, 1, 3, 0));
         PostEffects.End();
 
         void Fill(Framebuffer from, Framebuffer to, Vector4 squares)
         {
             to.Use();
-            peaks.SetStride(squares);
+            peaks.SetParameters(squares);
             PostEffects.DrawFullScreen(net, from.Texture);
         }
     }
 
-    Framebuffer? Peaks(Framebuffer picture, string purpose, long frame) => surfaces.Get(purpose, picture.Width / Square + 1, picture.Height / Square + 1, frame);
+    Framebuffer? GetPeakMap(Framebuffer picture, string purpose, long frame) => surfaces.Get(purpose, picture.Width / BlockSize + 1, picture.Height / BlockSize + 1, frame);
 
     public void Show(Framebuffer picture, in CameraView from, Framebuffer to, in CameraView view, (float Low, float High) heights, long frame)
     {
-        if (Peaks(picture, "peaks", frame) is not { } around || surfaces.Get("starts", to.Width / Square + 1, to.Height / Square + 1, frame) is not { } starts) return;
+        if (GetPeakMap(picture, "peaks", frame) is not { } around || surfaces.Get("starts", to.Width / BlockSize + 1, to.Height / BlockSize + 1, frame) is not { } starts) return;
         var way = new Way(from, view);
         var (low, high) = (heights.Low - view.Eye.Y, heights.High - view.Eye.Y);
         var m = view.Clip;
@@ -104,9 +101,9 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
         ReadOnlySpan<Vector4> values =
         [
             way.Start, way.Right, way.Up, way.Shift,
-            new(low, high, 1f / Math.Clamp((int)MathF.Ceiling(Parting(from, view, heights) / Stride), 1, MaxSteps), 0),
+            new(low, high, 1f / Math.Clamp((int)MathF.Ceiling(ParallaxOf(from, view, heights) / StepLength), 1, MaxSteps), 0),
             new(0.5f + Vector3.Dot(straight, new Vector3(m.M13, m.M23, m.M33)) / straight.LengthSquared() / 2, m.M43 / 2, Columns, Rows),
-            new((float)starts.Width / to.Width, (float)starts.Height / to.Height, (float)picture.Width / Square, (float)picture.Height / Square),
+            new((float)starts.Width / to.Width, (float)starts.Height / to.Height, (float)picture.Width / BlockSize, (float)picture.Height / BlockSize),
         ];
         PostEffects.Begin();
         starts.Use();
@@ -125,7 +122,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     void Draw(SceneProgram program, Framebuffer from, ReadOnlySpan<Vector4> values)
     {
         program.Use();
-        program.SetStride(values);
+        program.SetParameters(values);
         Gl.BindTexture(0, from.Texture);
         Gl.BindVertexArray(net);
         Gl.DrawTriangles(Columns * Rows * 6);

@@ -73,17 +73,17 @@ sealed class DrawSet
         {
             used.Add(batch);
             if (state.Kind.LiesFlat) Flat.Add(batch);
-            else if (!state.SeeThrough) Solid.Add(batch);
+            else if (!state.IsTransparent) Solid.Add(batch);
             HasGround |= state.Kind.Paint == Paint.Ground;
         }
-        if (state.SeeThrough && !state.Kind.LiesFlat) Transparent.Add(new TransparentItem(Distance(instance), batch, batch.Count));
+        if (state.IsTransparent && !state.Kind.LiesFlat) Transparent.Add(new TransparentItem(Distance(instance), batch, batch.Count));
         batch.Add(instance);
     }
 
     public void Add(SkinView view, GpuMesh gpu, MaterialState state, Vector3 eye)
     {
         var count = Math.Min(view.Bones.Length, SceneProgram.MaxBones);
-        if (count < view.Bones.Length) Log.ErrorOnce($"The figure \"{view.Mesh!.Name}\" has {view.Bones.Length} bones; {count} can move");
+        if (count < view.Bones.Length) Log.ErrorOnce($"The mesh \"{view.Mesh!.Name}\" has {view.Bones.Length} bones, but only {count} are supported");
         if (boneRows + count * 3 > bones.Length) Array.Resize(ref bones, bones.Length * 2);
         var skin = new Skin(gpu, state, boneRows, count * 3, view.GroundHeight - eye.Y, (view.Node.Position - eye).Length());
         for (var i = 0; i < count; i++)
@@ -94,7 +94,7 @@ sealed class DrawSet
             bones[boneRows++] = pose.RowY;
             bones[boneRows++] = pose.RowZ;
         }
-        if (state.SeeThrough) Transparent.Add(new TransparentItem(skin.Distance, null, Skins.Count));
+        if (state.IsTransparent) Transparent.Add(new TransparentItem(skin.Distance, null, Skins.Count));
         Skins.Add(skin);
     }
 

@@ -47,7 +47,7 @@ sealed unsafe class EffectPainter : IDisposable
 
         ushort[] order = new ushort[1024];
         uint array, vertices, indices;
-        int vertexRoom, indexRoom;
+        int vertexCapacity, indexCapacity;
         InstanceBuffer.Source source;
 
         public int Count { get; private set; }
@@ -57,7 +57,7 @@ sealed unsafe class EffectPainter : IDisposable
             Count = 0;
             if (list.IndexCount == 0) return;
             if (list.VertexCount > MaxVertices) Log.ErrorOnce("Too many effects in one view; some are not drawn");
-            if (list.VertexCount > vertexRoom || list.IndexCount > indexRoom) Make(list);
+            if (list.VertexCount > vertexCapacity || list.IndexCount > indexCapacity) Make(list);
             for (var i = 0; i + 2 < list.IndexCount; i += 3)
             {
                 var (a, b, c) = (list.Indices[i], list.Indices[i + 1], list.Indices[i + 2]);
@@ -88,14 +88,14 @@ sealed unsafe class EffectPainter : IDisposable
         void Make(TriangleList<T> list)
         {
             Dispose();
-            vertexRoom = list.Vertices.Length;
-            indexRoom = list.Indices.Length;
-            order = new ushort[indexRoom];
+            vertexCapacity = list.Vertices.Length;
+            indexCapacity = list.Indices.Length;
+            order = new ushort[indexCapacity];
             array = Gl.MakeVertexArray();
             Gl.BindVertexArray(array);
-            fixed (T* from = list.Vertices) vertices = Gl.LoadVertices(from, vertexRoom * sizeof(T), true);
+            fixed (T* from = list.Vertices) vertices = Gl.LoadVertices(from, vertexCapacity * sizeof(T), true);
             describe();
-            fixed (ushort* from = order) indices = Gl.LoadIndices(from, indexRoom * sizeof(ushort), true);
+            fixed (ushort* from = order) indices = Gl.LoadIndices(from, indexCapacity * sizeof(ushort), true);
             Gl.BindVertexArray(0);
         }
 
@@ -106,7 +106,7 @@ sealed unsafe class EffectPainter : IDisposable
             Gl.DeleteBuffer(vertices);
             Gl.DeleteBuffer(indices);
             array = 0;
-            vertexRoom = indexRoom = 0;
+            vertexCapacity = indexCapacity = 0;
             source = default;
         }
     }

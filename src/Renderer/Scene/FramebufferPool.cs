@@ -5,7 +5,7 @@ sealed class FramebufferPool : IDisposable
 {
     readonly Dictionary<(string, int, int), Framebuffer> all = [];
     /// <summary>The framebuffers that <see cref="ForOne"/> frees once it has drawn its image. Null at other times.</summary>
-    List<(string, int, int)>? forOne;
+    List<(string, int, int)>? temporaryKeys;
 
     public Framebuffer? Get(string purpose, int width, int height, long frame, bool withDepth = false)
     {
@@ -13,7 +13,7 @@ sealed class FramebufferPool : IDisposable
         {
             if (Framebuffer.Make(width, height, withDepth) is not { } made) return null;
             all[(purpose, width, height)] = surface = made;
-            forOne?.Add((purpose, width, height));
+            temporaryKeys?.Add((purpose, width, height));
         }
         surface.LastUse = frame;
         return surface;
@@ -22,15 +22,15 @@ sealed class FramebufferPool : IDisposable
     /// <summary>Draws a single image whose size may never be needed again, and then frees the framebuffers that were made for it.</summary>
     public void ForOne(Action draw)
     {
-        forOne = [];
+        temporaryKeys = [];
         try
         {
             draw();
         }
         finally
         {
-            foreach (var key in forOne) Drop(key);
-            forOne = null;
+            foreach (var key in temporaryKeys) Drop(key);
+            temporaryKeys = null;
         }
     }
 

@@ -61,7 +61,7 @@ sealed unsafe class GpuMesh
     {
         Describe(0, 3, Gl.Float, nameof(Vertex.Position));
         Describe(1, 3, Gl.Float, nameof(Vertex.Normal));
-        Describe(2, 3, Gl.Float, nameof(Vertex.Hull));
+        Describe(2, 3, Gl.Float, nameof(Vertex.OutlineNormal));
         Describe(3, 2, Gl.Float, nameof(Vertex.Uv));
         Describe(4, 4, Gl.Byte, nameof(Vertex.Color));
         Describe(5, 4, Gl.Byte, nameof(Vertex.Glow));
@@ -73,7 +73,7 @@ sealed unsafe class GpuMesh
     void Upload(Mesh mesh)
     {
         Clear();
-        (Version, Bends) = (mesh.Version, mesh.Bends);
+        (Version, Bends) = (mesh.Version, mesh.BendsInWind);
         if (mesh.Indices.Length == 0) return;
         if (mesh.Vertices.Length <= MaxVertices) Add(mesh.Vertices, Array.ConvertAll(mesh.Indices, static i => (ushort)i));
         else Split(mesh);

@@ -9,7 +9,7 @@ sealed record MaterialState(ShaderKind Kind, MaterialLook Look, object? Picture,
     /// <summary>Whether the material is the same at every pixel, because it has no texture and no holes.</summary>
     public bool IsPlain => Picture is null && Look.Fade.Y == 0;
 
-    public bool SeeThrough => Kind.Blend || Order >= 3000;
+    public bool IsTransparent => Kind.Blend || Order >= 3000;
 }
 
 /// <summary>Keeps the states of materials, and reads them again when a material changes.</summary>

@@ -7,9 +7,9 @@ sealed class MotionTracker
 {
     /// <summary>
     /// An object counts as being at rest after Calm frames without a change. If the object has changed while it was part of the backdrop, the number
-    /// of frames is Calm + Doubt.
+    /// of frames is Calm + ExtraRestFrames.
     /// </summary>
-    const int Calm = 3, Doubt = 30;
+    const int Calm = 3, ExtraRestFrames = 30;
 
     readonly record struct Look(Mesh? Mesh, int MeshVersion, Material? Material, int MaterialVersion, int Queue, string? Shader, float GroundHeight, Layer Layer);
 
@@ -22,8 +22,8 @@ sealed class MotionTracker
     /// The backdrop is a stored image of objects at rest. Each new backdrop gets a new number. This is the number of the last backdrop that contains
     /// this object, or 0 if the object has changed since.
     /// </summary>
-    public int ShownIn { get; set; }
-    public bool IsCalm => frames >= Calm;
+    public int BackdropNumber { get; set; }
+    public bool IsAtRest => frames >= Calm;
 
     public static MotionTracker Of(MeshView thing)
     {
@@ -37,10 +37,10 @@ sealed class MotionTracker
     {
         if (HasMoved(thing.Node) | HasChanged(thing))
         {
-            frames = ShownIn > 0 ? -Doubt : Math.Min(frames, 0);
-            ShownIn = 0;
+            frames = BackdropNumber > 0 ? -ExtraRestFrames : Math.Min(frames, 0);
+            BackdropNumber = 0;
         }
-        else if (!IsCalm)
+        else if (!IsAtRest)
         {
             frames++;
         }

@@ -1,6 +1,6 @@
 namespace Renderer;
 
-enum ImageEffect { None, UpsideDown, Grey, BlurWidth, BlurHeight }
+enum ImageEffect { None, UpsideDown, Grey, HorizontalBlur, VerticalBlur }
 
 sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram copy, FramebufferPool surfaces) : IDisposable
 {
@@ -21,14 +21,14 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     {
         Begin();
         to.Use();
-        var program = effect is ImageEffect.BlurWidth or ImageEffect.BlurHeight ? blur : copy;
+        var program = effect is ImageEffect.HorizontalBlur or ImageEffect.VerticalBlur ? blur : copy;
         program.Use();
-        program.SetStride(effect switch
+        program.SetParameters(effect switch
         {
             ImageEffect.UpsideDown => new Vector4(0, 0, 1, 0),
             ImageEffect.Grey => new Vector4(0, 0, 0, 1),
-            ImageEffect.BlurWidth => new Vector4(reach / to.Width, 0, 0, 0),
-            ImageEffect.BlurHeight => new Vector4(0, reach / to.Height, 0, 0),
+            ImageEffect.HorizontalBlur => new Vector4(reach / to.Width, 0, 0, 0),
+            ImageEffect.VerticalBlur => new Vector4(0, reach / to.Height, 0, 0),
             _ => Vector4.Zero,
         });
         DrawFullScreen(from);
@@ -44,18 +44,18 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         const int pictures = 6, large = 256, small = 16;
         if (surfaces.Get("any 1", large, large, frame) is not { } first) return;
         if (surfaces.Get("any 2", small, small, frame) is not { } second || surfaces.Get("any 3", small, small, frame) is not { } third) return;
-        Copy(Textures.White, first, ImageEffect.BlurWidth, 1);
+        Copy(Textures.White, first, ImageEffect.HorizontalBlur, 1);
         for (var i = 0; i < pictures; i++) Copy(Textures.White, i % 2 == 0 ? second : third, ImageEffect.None, 0);
     }
 
-    public void LayOn(uint picture, Framebuffer to, float alpha)
+    public void DrawOver(uint picture, Framebuffer to, float alpha)
     {
         Begin();
         Gl.EnableBlending();
         Gl.SetBlending(Blending.Premultiplied);
         to.Use();
         copy.Use();
-        copy.SetStride(new Vector4(1 - alpha, 0, 0, 0));
+        copy.SetParameters(new Vector4(1 - alpha, 0, 0, 0));
         DrawFullScreen(picture);
         End();
     }
@@ -128,7 +128,7 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
     void Blur(Framebuffer from, Framebuffer to, Vector4 step)
     {
         to.Use();
-        blur.SetStride(step);
+        blur.SetParameters(step);
         DrawFullScreen(from.Texture);
     }
 

@@ -6,9 +6,9 @@ using Material = Engine.Material;
 /// <summary>Finds the objects that a camera sees and those that cast shadows into its view.</summary>
 sealed class SceneGatherer : IDisposable
 {
-    const float SmallestPart = 0.0015f;
-    /// <summary>The height of blob shadows above the ground, so that paving stones do not hide them.</summary>
-    const float Paving = 0.05f;
+    const float MinVisibleRatio = 0.0015f;
+    /// <summary>Blob shadows are this far above the ground, so that paving stones do not hide them.</summary>
+    const float BlobShadowHeight = 0.05f;
     static readonly Material plain = new("Wox/scene/common");
     /// <summary>One material for all shadow casters. Shadows have no colours, so casters with the same mesh can be drawn together.</summary>
     static readonly MaterialState caster = new(new ShaderKind(Paint.Lit), MaterialLook.Plain, null, 0);
@@ -39,7 +39,7 @@ sealed class SceneGatherer : IDisposable
             // Enlarges the radius of figures, since their poses can reach beyond the bounds of the mesh.
             if (skin is not null) radius *= 1.5f;
 
-            var seen = view.Sees(middle, radius) && radius > middle.Length() * SmallestPart;
+            var seen = view.Sees(middle, radius) && radius > middle.Length() * MinVisibleRatio;
             var fall = key * Math.Max(0, (middle.Y + view.Eye.Y - item.GroundHeight) / key.Y);
             var casts = item.CastsShadow && shadows && view.Sees(middle - fall, radius * 1.6f);
             if (!seen && !casts) continue;
@@ -48,7 +48,7 @@ sealed class SceneGatherer : IDisposable
             if (state.Kind.IsFallbackShadow && shadows || state.Kind.AfterDark && Lamps <= 0) continue;
             if (takes?.Invoke(item, state) == false) continue;
             var gpu = GpuMesh.Of(mesh, frame, meshes);
-            casts &= state.Kind.Paint == Paint.Lit && !state.SeeThrough;
+            casts &= state.Kind.Paint == Paint.Lit && !state.IsTransparent;
             if (skin is not null)
             {
                 if (seen) Seen.Add(skin, gpu, state, view.Eye);
@@ -56,7 +56,7 @@ sealed class SceneGatherer : IDisposable
                 continue;
             }
             var pose = new Instance(matrix, view.Eye, item.GroundHeight);
-            if (state.Kind.IsFallbackShadow) pose.RowY.W += Paving;
+            if (state.Kind.IsFallbackShadow) pose.RowY.W += BlobShadowHeight;
             if (seen) Seen.Add(gpu, state, pose);
             if (casts) Casters.Add(gpu, caster, pose);
         }

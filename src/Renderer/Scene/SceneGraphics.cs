@@ -36,8 +36,8 @@ public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
 
     static ImageEffect EffectOf(string? shader, int pass) => (shader, pass) switch
     {
-        ("Wox/ui/Blur", 1) => ImageEffect.BlurHeight,
-        ("Wox/ui/Blur", 2) => ImageEffect.BlurWidth,
+        ("Wox/ui/Blur", 1) => ImageEffect.VerticalBlur,
+        ("Wox/ui/Blur", 2) => ImageEffect.HorizontalBlur,
         ("Wox/Unlit/Transparent GrayColored", _) => ImageEffect.Grey,
         _ => ImageEffect.None,
     };

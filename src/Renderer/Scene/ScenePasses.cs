@@ -18,7 +18,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         set => programs.HasFlash = value;
     }
 
-    public bool CanShadow => programs.Shadow.IsWhole;
+    public bool CanShadow => programs.Shadow.HasBothVersions;
 
     public void BeginFrame() => Calls = 0;
 
@@ -35,7 +35,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
     }
 
     /// <summary>Draws all objects at rest into the backdrop.</summary>
-    public void Resting(in SceneUniforms uniforms, bool hasSky)
+    public void DrawResting(in SceneUniforms uniforms, bool hasSky)
     {
         Gl.EnableDepthTest();
         Gl.EnableDepthMask();
@@ -67,7 +67,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.EnableDepthMask();
     }
 
-    public void Bodies(in SceneUniforms uniforms)
+    public void DrawBodies(in SceneUniforms uniforms)
     {
         CullBackFaces();
         Gl.DisableBlending();
@@ -76,7 +76,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         DrawSolid(uniforms);
         foreach (var skin in seen.Skins)
         {
-            if (!skin.Material.SeeThrough) Draw(skin, uniforms);
+            if (!skin.Material.IsTransparent) Draw(skin, uniforms);
         }
         if (effects.HasSolid && programs.Rigid(Paint.Lit, isPlain: true, PerVertexLighting) is { } lit)
         {
@@ -104,7 +104,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         else Gl.CullFront();
     }
 
-    public void SeeThrough(in SceneUniforms uniforms)
+    public void DrawTransparent(in SceneUniforms uniforms)
     {
         Gl.EnableBlending();
         DrawFlat(uniforms);
@@ -202,7 +202,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         if (program is null) return;
         foreach (var skin in set.Skins)
         {
-            if (skin.Material.SeeThrough || inkOnly && !skin.Material.Kind.Ink) continue;
+            if (skin.Material.IsTransparent || inkOnly && !skin.Material.Kind.Ink) continue;
             program.Use(uniforms, View);
             program.SetBones(set.Bones(skin));
             program.SetFigure(new Vector4(skin.Ground, 0, 0, 0));

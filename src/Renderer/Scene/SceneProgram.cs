@@ -39,7 +39,7 @@ sealed unsafe class SceneProgram : IDisposable
         var places = vertex is "page" or "spark" or "slide" ? "" : Source("place.vert");
         var shared = Source("scene.glsl") + (fragment == "body" ? Source("light.glsl") : "");
         if (GlProgram.Load($"{start}{places}{shared}{Source(vertex + ".vert")}", $"{start}{shared}{Source(fragment + ".frag")}") is { } program) return new SceneProgram(program);
-        Log.ErrorOnce($"The graphics driver cannot compile the program {vertex}/{fragment}; the frame is drawn without it");
+        Log.ErrorOnce($"The graphics driver cannot compile the shader program {vertex}/{fragment}; the frame is drawn without it");
         return null;
     }
 
@@ -65,9 +65,9 @@ sealed unsafe class SceneProgram : IDisposable
     }
 
     public void SetFigure(Vector4 value) => Set(figure, &value, 1);
-    public void SetStride(Vector4 value) => Set(stride, &value, 1);
+    public void SetParameters(Vector4 value) => Set(stride, &value, 1);
 
-    public void SetStride(ReadOnlySpan<Vector4> rows)
+    public void SetParameters(ReadOnlySpan<Vector4> rows)
     {
         fixed (Vector4* values = rows) Set(stride, values, rows.Length);
     }

@@ -9,7 +9,7 @@ sealed class ProgramPair(string vertex, string fragment, string defines = "") : 
     public SceneProgram? Rigid => rigid.Value;
     public SceneProgram? Skinned => skinned.Value;
 
-    public bool IsWhole => Rigid is not null && Skinned is not null;
+    public bool HasBothVersions => Rigid is not null && Skinned is not null;
 
     public void Dispose()
     {
@@ -26,11 +26,11 @@ sealed class ScenePrograms : IDisposable
     /// <summary>
     /// The features of a shader program for lit objects. Each combination of features has its own program, so that no program does unnecessary work.
     /// </summary>
-    readonly record struct Needs(bool Ground, bool AtCorners, bool Flash, bool Picture);
+    readonly record struct Needs(bool Ground, bool PerVertexLighting, bool Flash, bool Picture);
 
     readonly Dictionary<Needs, ProgramPair> lit = [];
     readonly ProgramPair plain = new("body", "plain");
-    readonly ProgramPair plainCorners = new("body", "body", "#define CORNERS\n#define PLAIN\n");
+    readonly ProgramPair plainPerVertex = new("body", "body", "#define CORNERS\n#define PLAIN\n");
 
     public ProgramPair Ink { get; } = new("ink", "ink");
     public ProgramPair Shadow { get; } = new("shadow", "shadow");
@@ -46,7 +46,7 @@ sealed class ScenePrograms : IDisposable
     {
         Paint.Lit => Lit(false, isPlain, atCorners).Rigid,
         Paint.Ground => Lit(true, isPlain, atCorners).Rigid ?? Lit(false, isPlain, atCorners).Rigid,
-        _ => (isPlain ? plainCorners : plain).Rigid,
+        _ => (isPlain ? plainPerVertex : plain).Rigid,
     };
 
     public SceneProgram? Skinned(Paint paint, bool isPlain, bool atCorners) =>
@@ -56,14 +56,14 @@ sealed class ScenePrograms : IDisposable
     {
         var needs = new Needs(ground, isPlain && atCorners, HasFlash, !isPlain);
         if (lit.TryGetValue(needs, out var pair)) return pair;
-        var defines = (needs.Ground ? "#define GROUND\n" : "") + (needs.AtCorners ? "#define CORNERS\n" : "") +
+        var defines = (needs.Ground ? "#define GROUND\n" : "") + (needs.PerVertexLighting ? "#define CORNERS\n" : "") +
             (needs.Flash ? "#define FLASH\n" : "") + (needs.Picture ? "#define PICTURE\n" : "");
         return lit[needs] = new ProgramPair("body", "body", defines);
     }
 
     public void Dispose()
     {
-        foreach (var pair in (ProgramPair[])[.. lit.Values, plain, plainCorners, Ink, Shadow]) pair.Dispose();
+        foreach (var pair in (ProgramPair[])[.. lit.Values, plain, plainPerVertex, Ink, Shadow]) pair.Dispose();
         Sky?.Dispose();
         Sparks?.Dispose();
     }

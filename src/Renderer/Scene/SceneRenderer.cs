@@ -6,9 +6,9 @@ namespace Renderer;
 /// </summary>
 public sealed class SceneRenderer : IDisposable
 {
-    const int SweepEvery = 600;
-    /// <summary>The number of frames between two clean-ups of unused framebuffers. They are freed often, since they use tens of megabytes.</summary>
-    const int SweepSurfacesEvery = 30;
+    const int SweepIntervalFrames = 600;
+    /// <summary>Unused framebuffers are freed often, since they use tens of megabytes.</summary>
+    const int SurfaceSweepIntervalFrames = 30;
     const string Scene = "scene";
 
     readonly FramebufferPool surfaces = new();
@@ -44,19 +44,19 @@ public sealed class SceneRenderer : IDisposable
         var around = world.Service<RenderScene>();
         painter.BeginFrame();
         Sort(around.Cameras);
-        LeaveOutIdle(around);
+        RemoveIdleCameras(around);
         foreach (var camera in cameras)
         {
             if (camera.Target is { } target) DrawTarget(around, camera, target);
         }
         DrawWindow(around);
         RestoreState();
-        if (frame % SweepSurfacesEvery == 0)
+        if (frame % SurfaceSweepIntervalFrames == 0)
         {
-            surfaces.Sweep(frame - SweepSurfacesEvery);
-            Textures.SweepGone();
+            surfaces.Sweep(frame - SurfaceSweepIntervalFrames);
+            Textures.SweepUnused();
         }
-        if (frame % SweepEvery == 0) Sweep();
+        if (frame % SweepIntervalFrames == 0) Sweep();
     }
 
     /// <summary>
@@ -70,7 +70,7 @@ public sealed class SceneRenderer : IDisposable
         var (one, other) = (ToPixels(new Vector2(clip.X, clip.Y), units), ToPixels(new Vector2(clip.Z, clip.W), units));
         var (corner, size) = (Vector2.Min(one, other), Vector2.Abs(other - one));
         Gl.EnableScissor((int)corner.X, (int)corner.Y, (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
-        DrawFlat(drawing, units, alpha);
+        DrawInterfaceModels(drawing, units, alpha);
         Gl.DisableScissor();
         RestoreState();
     }
@@ -79,19 +79,19 @@ public sealed class SceneRenderer : IDisposable
     /// Draws 3D objects and effects of the interface. Two kinds are first drawn into a separate framebuffer: fading objects, so that their parts do
     /// not show through each other, and objects in render targets, which have no depth buffer.
     /// </summary>
-    void DrawFlat(Component drawing, Vector2 units, float alpha)
+    void DrawInterfaceModels(Component drawing, Vector2 units, float alpha)
     {
         var around = drawing.World.Service<RenderScene>();
         var aside = (alpha < 1 || still is not null) && post is not null ? surfaces.Get("faded", InterfaceTarget.Width, InterfaceTarget.Height, frame, withDepth: true) : null;
         if (aside is null)
         {
-            painter.DrawFlat(around, drawing.Node, units, InterfaceTarget, frame);
+            painter.DrawInterfaceModels(around, drawing.Node, units, InterfaceTarget, frame);
             return;
         }
         aside.Use();
         Gl.Clear(0, 0, 0, 0);
-        painter.DrawFlat(around, drawing.Node, units, aside, frame);
-        post!.LayOn(aside.Texture, InterfaceTarget, alpha);
+        painter.DrawInterfaceModels(around, drawing.Node, units, aside, frame);
+        post!.DrawOver(aside.Texture, InterfaceTarget, alpha);
     }
 
     Framebuffer InterfaceTarget => still ?? window;
@@ -233,7 +233,7 @@ public sealed class SceneRenderer : IDisposable
     /// Removes cameras that see nothing. A camera that clears the image is kept if an earlier camera has drawn into it, since that image must still
     /// be cleared.
     /// </summary>
-    void LeaveOutIdle(RenderScene around)
+    void RemoveIdleCameras(RenderScene around)
     {
         var isFirst = true;
         for (var i = 0; i < cameras.Count; i++)
@@ -291,8 +291,8 @@ public sealed class SceneRenderer : IDisposable
 
     void Sweep()
     {
-        painter.Sweep(frame - SweepEvery);
-        Textures.Sweep(SweepEvery);
+        painter.Sweep(frame - SweepIntervalFrames);
+        Textures.Sweep(SweepIntervalFrames);
     }
 
     public void Dispose()

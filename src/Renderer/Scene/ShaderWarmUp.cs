@@ -13,9 +13,9 @@ using Material = Engine.Material;
 sealed class ShaderWarmUp : IDisposable
 {
     [Flags]
-    enum Features { None, Body = 1, Ground = 2, Figure = 4, Shade = 8, Glow = 16, Sparks = 32, Chips = 64, Flash = 128, GhostlyBody = 256, GhostlyFigure = 512 }
+    enum Features { None, Body = 1, Ground = 2, Figure = 4, Shade = 8, Glow = 16, Sparks = 32, Chips = 64, Flash = 128, TransparentBody = 256, TransparentFigure = 512 }
 
-    enum Target { Window, Aside, Picture, Square, Land }
+    enum Target { Window, Offscreen, Picture, Square, Land }
 
     readonly record struct Step(Features Features, SceneQuality Quality, Target Target);
 
@@ -50,13 +50,13 @@ sealed class ShaderWarmUp : IDisposable
             var node = new Node("camera", world: world) { LocalPosition = new Vector3(0, 2, -2) };
             node.LookAt(Vector3.Zero);
             camera = node.Add(new Camera());
-            things[Features.Body] = Sitter(new MeshView(), "Wox/character/common");
-            things[Features.Ground] = Sitter(new MeshView { CastsShadow = false }, "Wox/scene/ground");
-            things[Features.Shade] = Sitter(new MeshView { CastsShadow = false }, "Wox/scene/foot_shade");
-            things[Features.Figure] = Sitter(new SkinView { BindPoses = [Matrix4x4.Identity] }, "Wox/character/common");
-            things[Features.Glow] = Sitter(new MeshView { CastsShadow = false }, "Wox/Particles/Additive");
-            things[Features.GhostlyBody] = Sitter(new MeshView(), "Wox/character/fade");
-            things[Features.GhostlyFigure] = Sitter(new SkinView { BindPoses = [Matrix4x4.Identity] }, "Wox/character/fade");
+            things[Features.Body] = HiddenMesh(new MeshView(), "Wox/character/common");
+            things[Features.Ground] = HiddenMesh(new MeshView { CastsShadow = false }, "Wox/scene/ground");
+            things[Features.Shade] = HiddenMesh(new MeshView { CastsShadow = false }, "Wox/scene/foot_shade");
+            things[Features.Figure] = HiddenMesh(new SkinView { BindPoses = [Matrix4x4.Identity] }, "Wox/character/common");
+            things[Features.Glow] = HiddenMesh(new MeshView { CastsShadow = false }, "Wox/Particles/Additive");
+            things[Features.TransparentBody] = HiddenMesh(new MeshView(), "Wox/character/fade");
+            things[Features.TransparentFigure] = HiddenMesh(new SkinView { BindPoses = [Matrix4x4.Identity] }, "Wox/character/fade");
             things[Features.Chips] = Hidden(new Chip());
             things[Features.Sparks] = Hidden(new Spark());
             things[Features.Flash] = Hidden(new Lightning());
@@ -80,7 +80,7 @@ sealed class ShaderWarmUp : IDisposable
     void Draw(SceneRenderer renderer, Step step)
     {
         foreach (var (thing, node) in things) node.Active = step.Features.HasFlag(thing);
-        world.Service<RenderScene>().Quality = step.Quality with { MaxHeight = step.Target == Target.Aside ? Height - 1 : 0 };
+        world.Service<RenderScene>().Quality = step.Quality with { MaxHeight = step.Target == Target.Offscreen ? Height - 1 : 0 };
         if (step.Target is Target.Picture or Target.Square)
         {
             camera.Target = step.Target == Target.Square ? new RenderTarget(Side, Side) : new RenderTarget(Width, Height);
@@ -107,11 +107,11 @@ sealed class ShaderWarmUp : IDisposable
         var bloom = new SceneQuality { Bloom = true };
         var light = SceneQuality.Of(1);
         Features[] bodies = [Features.Body, Features.Ground, Features.Figure];
-        Features[] others = [Features.Shade, Features.Glow, Features.Sparks, Features.Chips, Features.GhostlyBody, Features.GhostlyFigure];
-        yield return new(Features.None, bare, Target.Aside);
-        foreach (var thing in (Features[])[.. bodies, .. others]) yield return new(thing, bare, Target.Aside);
-        foreach (var caster in (Features[])[Features.Body, Features.Figure]) yield return new(Features.Ground | caster, shadows, Target.Aside);
-        foreach (var drawn in (Features[])[Features.Body, Features.Figure]) yield return new(drawn, new SceneQuality { Ink = true }, Target.Aside);
+        Features[] others = [Features.Shade, Features.Glow, Features.Sparks, Features.Chips, Features.TransparentBody, Features.TransparentFigure];
+        yield return new(Features.None, bare, Target.Offscreen);
+        foreach (var thing in (Features[])[.. bodies, .. others]) yield return new(thing, bare, Target.Offscreen);
+        foreach (var caster in (Features[])[Features.Body, Features.Figure]) yield return new(Features.Ground | caster, shadows, Target.Offscreen);
+        foreach (var drawn in (Features[])[Features.Body, Features.Figure]) yield return new(drawn, new SceneQuality { Ink = true }, Target.Offscreen);
         foreach (var place in (Target[])[Target.Window, Target.Picture, Target.Square])
         {
             yield return new(Features.None, bare, place);
@@ -119,8 +119,8 @@ sealed class ShaderWarmUp : IDisposable
             yield return new(Features.None, bloom with { AntiAliasing = true }, place);
             yield return new(Features.None, bloom with { Supersampling = 2 }, place);
         }
-        foreach (var thing in bodies) yield return new(thing | Features.Flash, bare, Target.Aside);
-        foreach (var place in (Target[])[Target.Aside, Target.Window])
+        foreach (var thing in bodies) yield return new(thing | Features.Flash, bare, Target.Offscreen);
+        foreach (var place in (Target[])[Target.Offscreen, Target.Window])
         {
             foreach (var thing in (Features[])[Features.None, .. bodies, .. others]) yield return new(thing, light, place);
             foreach (var thing in bodies) yield return new(thing | Features.Flash, light, place);
@@ -128,7 +128,7 @@ sealed class ShaderWarmUp : IDisposable
         foreach (var thing in (Features[])[Features.None, Features.Body, Features.Ground, Features.Shade]) yield return new(thing, light, Target.Land);
     }
 
-    Node Sitter(MeshView view, string shader)
+    Node HiddenMesh(MeshView view, string shader)
     {
         (view.Mesh, view.Material) = (Leaf(), new Material(shader));
         var node = Hidden(view);
@@ -147,7 +147,7 @@ sealed class ShaderWarmUp : IDisposable
     {
         Vector3[] corners = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1)];
         return new Mesh("leaf",
-            [.. corners.Select(static at => new Vertex { Position = at, Normal = Vector3.UnitY, Hull = Vector3.UnitY, Color = Engine.Color.White, Ink = 255, Weight = 255 })],
+            [.. corners.Select(static at => new Vertex { Position = at, Normal = Vector3.UnitY, OutlineNormal = Vector3.UnitY, Color = Engine.Color.White, Ink = 255, Weight = 255 })],
             [0, 1, 2]);
     }
 

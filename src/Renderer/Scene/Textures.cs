@@ -10,13 +10,13 @@ public static unsafe class Textures
         public uint Id;
         public int Version;
         public long LastUse;
-        /// <summary>Whether this is the only copy of the pixels, which are slow to paint again.</summary>
-        public bool IsOnly;
+        /// <summary>If true, the pixels would have to be painted again after the texture is freed, which is slow.</summary>
+        public bool IsOnlyCopy;
 
         public bool IsHeld => Pictures.Exists(static p => p.TryGetTarget(out _));
     }
 
-    const int MaxGone = 6;
+    const int MaxUnused = 6;
 
     static readonly List<Loaded> loaded = [];
     static readonly List<(Framebuffer Surface, WeakReference<RenderTarget> Target)> surfaces = [];
@@ -66,7 +66,7 @@ public static unsafe class Textures
     {
         picture.Version++;
         var made = Load(picture, painted);
-        made.IsOnly = true;
+        made.IsOnlyCopy = true;
         return made;
     }
 
@@ -80,7 +80,7 @@ public static unsafe class Textures
         return true;
     }
 
-    internal static bool IsGone(object taken) => taken is Loaded { Id: 0 };
+    internal static bool IsFreed(object taken) => taken is Loaded { Id: 0 };
 
     static Loaded Load(Picture picture, ReadOnlySpan<byte> pixels)
     {
@@ -119,7 +119,7 @@ public static unsafe class Textures
     /// </summary>
     internal static void Sweep(int frames)
     {
-        loaded.RemoveAll(l => l.LastUse <= frame - frames && (frames == 0 || !l.IsOnly || !l.IsHeld) && Free(l));
+        loaded.RemoveAll(l => l.LastUse <= frame - frames && (frames == 0 || !l.IsOnlyCopy || !l.IsHeld) && Free(l));
         if (frames == 0) white = clear = null;
         surfaces.RemoveAll(s => Free(s.Surface, s.Target, evenIfHeld: frames == 0));
     }
@@ -127,12 +127,12 @@ public static unsafe class Textures
     /// <summary>
     /// Frees the textures of pictures that are no longer in use. Keeps the most recent ones, since the game may soon show the same images again.
     /// </summary>
-    internal static void SweepGone()
+    internal static void SweepUnused()
     {
         var gone = 0;
         foreach (var old in loaded) gone += old.IsHeld ? 0 : 1;
-        if (gone <= MaxGone) return;
-        foreach (var old in loaded.Where(static l => !l.IsHeld).OrderByDescending(static l => l.LastUse).Skip(MaxGone)) Free(old);
+        if (gone <= MaxUnused) return;
+        foreach (var old in loaded.Where(static l => !l.IsHeld).OrderByDescending(static l => l.LastUse).Skip(MaxUnused)) Free(old);
         loaded.RemoveAll(static l => l.Id == 0);
     }
 

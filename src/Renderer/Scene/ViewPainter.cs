@@ -11,10 +11,10 @@ sealed unsafe class ViewPainter : IDisposable
     readonly EffectPainter effects = new();
     readonly ScenePasses passes;
     readonly Backdrop backdrop;
-    readonly Func<MeshView, MaterialState, bool> takesResting, takesOthers;
+    readonly Func<MeshView, MaterialState, bool> backdropFilter, foregroundFilter;
     readonly Dictionary<string, Atmosphere> moods = [];
     /// <summary>The atmosphere of models in the interface. It has no fog, since fog is only for distant land.</summary>
-    readonly Atmosphere flatMood = Atmospheres.Get("stage") with { Fog = new Vector3(1, 2, 0) };
+    readonly Atmosphere interfaceMood = Atmospheres.Get("stage") with { Fog = new Vector3(1, 2, 0) };
     readonly uint black;
     SceneUniforms uniforms;
 
@@ -23,7 +23,7 @@ sealed unsafe class ViewPainter : IDisposable
         (this.surfaces, this.post) = (surfaces, post);
         passes = new ScenePasses(gatherer, effects);
         backdrop = new Backdrop(surfaces);
-        (takesResting, takesOthers) = (backdrop.TryAdd, backdrop.MustDraw);
+        (backdropFilter, foregroundFilter) = (backdrop.TryAdd, backdrop.MustDraw);
         // Uses 3 × 3 pixels, because this texture replaces the shadow mask in views without shadows. With a 1 × 1 texture, the driver would recompile
         // every shader program.
         var pixels = stackalloc uint[9];
@@ -54,8 +54,8 @@ sealed unsafe class ViewPainter : IDisposable
         var view = new CameraView(camera, to.Width, to.Height);
         Begin(around, view, sight, camera.Node.Rotation, mood, to);
         passes.PerVertexLighting = around.Quality.PerVertexLighting;
-        var isLaid = hasBackdrop && isFirst && RestsOn(around.Quality) && LayBackdrop(around, camera, view, sight, to, frame);
-        gatherer.Gather(around, sight, view, Key, around.Quality.Shadows && passes.CanShadow, frame, isLaid ? takesOthers : null);
+        var isLaid = hasBackdrop && isFirst && CanUseBackdrop(around.Quality) && DrawBackdrop(around, camera, view, sight, to, frame);
+        gatherer.Gather(around, sight, view, Key, around.Quality.Shadows && passes.CanShadow, frame, isLaid ? foregroundFilter : null);
         if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
         to.Use();
         DrawGathered(around.Quality.Ink, hasSky: !isLaid && Clear(camera, isFirst));
@@ -63,13 +63,13 @@ sealed unsafe class ViewPainter : IDisposable
     }
 
     /// <summary>Draws the 3D models and effects of an interface node and its child nodes.</summary>
-    public void DrawFlat(RenderScene around, Node under, Vector2 units, Framebuffer to, long frame)
+    public void DrawInterfaceModels(RenderScene around, Node under, Vector2 units, Framebuffer to, long frame)
     {
-        uniforms.Set(flatMood, null);
+        uniforms.Set(interfaceMood, null);
         uniforms.Wind = default;
         var view = CameraView.Flat(units, new Vector2(to.Width, to.Height));
         var sight = new VisibilityFilter(Layers.All, under);
-        Begin(around, view, sight, Quaternion.Identity, flatMood, to);
+        Begin(around, view, sight, Quaternion.Identity, interfaceMood, to);
         gatherer.Gather(around, sight, view, Key, shadows: false, frame);
         if (gatherer.Seen.IsEmpty && !effects.HasSolid && !effects.HasSparks) return;
         to.Use();
@@ -79,7 +79,7 @@ sealed unsafe class ViewPainter : IDisposable
             // Turns the depth test off. Otherwise, the depth would have to be cleared first, which takes 3 ms for a whole window. The test is not
             // needed, since sparks do not hide each other.
             Gl.DisableDepthTest();
-            passes.SeeThrough(uniforms);
+            passes.DrawTransparent(uniforms);
             return;
         }
         ClearDepth();
@@ -90,20 +90,20 @@ sealed unsafe class ViewPainter : IDisposable
     /// Whether the next frame must be drawn into a separate framebuffer. This is necessary if the frame starts with a copy of the backdrop, a stored
     /// image of motionless objects. The backdrop cannot be copied into the window.
     /// </summary>
-    public bool HasBackdrop(SceneQuality quality) => RestsOn(quality) && backdrop.IsCalm;
+    public bool HasBackdrop(SceneQuality quality) => CanUseBackdrop(quality) && backdrop.IsAtRest;
 
-    static bool RestsOn(SceneQuality quality) => quality is { PerVertexLighting: true, Shadows: false, Ink: false };
+    static bool CanUseBackdrop(SceneQuality quality) => quality is { PerVertexLighting: true, Shadows: false, Ink: false };
 
-    bool LayBackdrop(RenderScene around, Camera camera, in CameraView view, in VisibilityFilter sight, Framebuffer to, long frame)
+    bool DrawBackdrop(RenderScene around, Camera camera, in CameraView view, in VisibilityFilter sight, Framebuffer to, long frame)
     {
         if (backdrop.Find(around, uniforms, camera, gatherer.Lamps, view, to, frame, out var isOld) is not { } resting) return false;
         if (isOld)
         {
             UseView(backdrop.View);
-            gatherer.Gather(around, sight, backdrop.View, Key, shadows: false, frame, takesResting);
+            gatherer.Gather(around, sight, backdrop.View, Key, shadows: false, frame, backdropFilter);
             uniforms.Heights = backdrop.Heights;
             resting.Use();
-            passes.Resting(uniforms, Clear(camera, isFirst: true, isLow: uniforms.Heights.Y > 0));
+            passes.DrawResting(uniforms, Clear(camera, isFirst: true, isLow: uniforms.Heights.Y > 0));
             var canBeShown = backdrop.End(frame);
             uniforms.Heights = default;
             UseView(view);
@@ -137,10 +137,10 @@ sealed unsafe class ViewPainter : IDisposable
     {
         Gl.EnableDepthTest();
         Gl.EnableDepthMask();
-        passes.Bodies(uniforms);
+        passes.DrawBodies(uniforms);
         if (ink && uniforms.Screen.Z > 0) passes.Ink(uniforms);
         if (hasSky) passes.Sky(uniforms);
-        passes.SeeThrough(uniforms);
+        passes.DrawTransparent(uniforms);
     }
 
     uint DrawShadows(Framebuffer view, long frame)

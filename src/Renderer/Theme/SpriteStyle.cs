@@ -3,7 +3,7 @@ namespace Renderer;
 /// <summary>The look of a sprite: a shape with its tone, size, icon and other options, as a line of the theme defines it.</summary>
 public sealed class SpriteStyle
 {
-    static readonly string[] OneSided = ["Check", "Clock", "Numeric", "Music", "Currency", "Play", "FastForward"];
+    static readonly string[] UnmirroredIcons = ["Check", "Clock", "Numeric", "Music", "Currency", "Play", "FastForward"];
 
     public required string Shape { get; init; }
     public required Tone Tone { get; init; }
@@ -23,7 +23,7 @@ public sealed class SpriteStyle
     /// sprites with letters.
     /// </summary>
     public bool KeepsSides =>
-        Shape is "text" or "nameplate" or "check" || Shape == "badge" && Text != "" || Has("letters") || Icon is not null && OneSided.Any(Icon.Contains);
+        Shape is "text" or "nameplate" or "check" || Shape == "badge" && Text != "" || Has("letters") || Icon is not null && UnmirroredIcons.Any(Icon.Contains);
 
     public bool Is(string option, string value) => Options.GetValueOrDefault(option) == value;
     public bool Has(string option) => Options.ContainsKey(option);

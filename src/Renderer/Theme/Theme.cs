@@ -55,7 +55,7 @@ public sealed class Theme
     {
         // Checks that the last rule fits every name, by trying a name that no other rule fits.
         if (rules.LastOrDefault()?.Fit("\u0001") is null)
-            throw new ThemeException(file, line, 1, "the theme ends without a rule for \"*\", which unknown names need");
+            throw new ThemeException(file, line, 1, "the theme ends without a rule for \"*\"; the last rule must match all names");
     }
 
     /// <summary>Whether the theme defines a look for this name. Otherwise, the sprite is drawn as a placeholder.</summary>
@@ -85,7 +85,7 @@ public sealed class Theme
             known = rule != rules[^1];
             return Style(rule, match, name, ref known);
         }
-        throw new InvalidOperationException("a theme without a last rule");
+        throw new InvalidOperationException($"no rule of the theme matches \"{name}\"");
     }
 
     SpriteStyle Style(ThemeRule rule, Match match, string name, ref bool known)

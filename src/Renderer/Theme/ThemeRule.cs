@@ -11,7 +11,7 @@ namespace Renderer;
 /// </summary>
 sealed partial class ThemeRule
 {
-    static readonly string[] hasChoice = ["who", "or", "tone"];
+    static readonly string[] optionsWithChoice = ["who", "or", "tone"];
 
     readonly string[] written;
     readonly Regex[] patterns;
@@ -57,7 +57,7 @@ sealed partial class ThemeRule
     /// </summary>
     public Dictionary<string, string> OptionsFor(string name, Match match) => Options.ToDictionary(
         static o => o.Key,
-        o => Hole().Replace(hasChoice.Contains(o.Key) ? Choose(o.Value, name) : o.Value, hole => match.Groups[hole.Groups[1].Value].Value));
+        o => Placeholder().Replace(optionsWithChoice.Contains(o.Key) ? Choose(o.Value, name) : o.Value, hole => match.Groups[hole.Groups[1].Value].Value));
 
     /// <summary>Chooses one of the values in a comma-separated list. The same name always gets the same value.</summary>
     static string Choose(string values, string name)
@@ -87,5 +87,5 @@ sealed partial class ThemeRule
     }
 
     [GeneratedRegex(@"(\*|\{(?:n|tone|icon|text|name|light)\})")] private static partial Regex Parts();
-    [GeneratedRegex(@"\{(n|tone|icon|text|name|light)\}")] private static partial Regex Hole();
+    [GeneratedRegex(@"\{(n|tone|icon|text|name|light)\}")] private static partial Regex Placeholder();
 }

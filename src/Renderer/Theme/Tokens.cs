@@ -26,7 +26,7 @@ public sealed record Tokens(
         }
         catch (JsonException e)
         {
-            throw new ThemeException(file, (int)(e.LineNumber ?? 0) + 1, (int)(e.BytePositionInLine ?? 0) + 1, "is no value of the kind expected here", e);
+            throw new ThemeException(file, (int)(e.LineNumber ?? 0) + 1, (int)(e.BytePositionInLine ?? 0) + 1, "invalid JSON or a value of the wrong type", e);
         }
         catch (IOException e)
         {

@@ -43,7 +43,7 @@ static class MemoryTrimmer
         if (isCollecting)
         {
             isCollecting = false;
-            Textures.SweepGone();
+            Textures.SweepUnused();
             TrimCollected();
             return;
         }
@@ -66,7 +66,7 @@ static class MemoryTrimmer
             return;
         }
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        Textures.SweepGone();
+        Textures.SweepUnused();
     }
 
     /// <summary>

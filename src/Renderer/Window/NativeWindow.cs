@@ -57,7 +57,7 @@ public sealed unsafe class NativeWindow : IDisposable
         // Lets the click that brings the window to the front also count in the game.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         SDL_SetAppMetadata("Tinholm", (Utf8String)null, "tinholm");
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) return $"There is no display ({SDL_GetError()}). Start it on a desktop, with SDL_VIDEO_DRIVER=offscreen, or with --headless.";
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) return $"There is no display ({SDL_GetError()}). Start the game on a desktop, with SDL_VIDEO_DRIVER=offscreen, or with --headless.";
         // Keeps the OpenGL library loaded after a window is closed, so that its functions have the same addresses in the next window.
         SDL_GL_LoadLibrary((byte*)null);
         return null;

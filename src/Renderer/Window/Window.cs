@@ -60,7 +60,7 @@ public sealed class Window : IDisposable
         sound = new AudioOutput(world);
         drawScene = DrawScene;
         world.Ui.Art = art;
-        FollowSize();
+        UpdateSize();
         painter.DrawForeign = (drawing, clip, alpha) => scene.DrawForeign(drawing, clip, alpha, world.Ui.View);
         scene.DrawInterface = DrawInterface;
         world.SetService<Graphics>(new SceneGraphics(scene));
@@ -139,7 +139,7 @@ public sealed class Window : IDisposable
     /// <summary>Advances the world by a frame. The caller can then take a screenshot, and must call <see cref="FinishFrame"/>.</summary>
     void Step(bool canDraw)
     {
-        FollowSize();
+        UpdateSize();
         isDrawn = canDraw;
         art.PhotoQueue.BeginStep();
         world.Step();
@@ -148,7 +148,7 @@ public sealed class Window : IDisposable
     void FinishFrame()
     {
         if (isDrawn) EndImage();
-        input.FollowField();
+        input.UpdateTextInput();
         input.Report();
         Native.KeepScreenOn(input.HasFocus && Engine.Screen.StaysOn);
     }
@@ -172,7 +172,7 @@ public sealed class Window : IDisposable
         if (Native.IsMinimized) WindowInput.Await(MinimizedWait);
     }
 
-    void FollowSize()
+    void UpdateSize()
     {
         // Ignores a minimized window, which has no size.
         var now = NativeWindow.CurrentSize;

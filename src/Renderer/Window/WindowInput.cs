@@ -42,7 +42,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
     }
 
     /// <summary>Turns text input on while a text field is selected. An input method shows its window at the field's cursor.</summary>
-    public void FollowField()
+    public void UpdateTextInput()
     {
         var area = ui.Touch.SelectedField is { } field ? WindowAreaOf(field.CursorArea) : default(SDL_Rect?);
         if (area.Equals(textArea)) return;

@@ -3,10 +3,10 @@ namespace StandIn;
 /// <summary>A clock that can be set ahead or stopped, to try out and test what happens later.</summary>
 public sealed class AdjustableClock : TimeProvider
 {
-    static readonly TimeSpan sameZone = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan zoneCheckInterval = TimeSpan.FromMinutes(10);
 
     DateTimeOffset? stopped;
-    DateTimeOffset zoneKnown;
+    DateTimeOffset lastZoneCheck;
 
     public TimeSpan Ahead { get; set; }
 
@@ -19,9 +19,9 @@ public sealed class AdjustableClock : TimeProvider
         {
             if (Zone is not null) return Zone;
             var now = base.GetUtcNow();
-            if ((now - zoneKnown).Duration() > sameZone)
+            if ((now - lastZoneCheck).Duration() > zoneCheckInterval)
             {
-                zoneKnown = now;
+                lastZoneCheck = now;
                 TimeZoneInfo.ClearCachedData();
             }
             return TimeZoneInfo.Local;
@@ -31,7 +31,7 @@ public sealed class AdjustableClock : TimeProvider
     /// <summary>Stops the clock, so that tests do not depend on the machine's speed. Only <see cref="Ahead"/> moves a stopped clock.</summary>
     public void Stop() => stopped ??= base.GetUtcNow();
 
-    public void GoOn() => stopped = null;
+    public void Resume() => stopped = null;
 
     public override DateTimeOffset GetUtcNow() => (stopped ?? base.GetUtcNow()) + Ahead;
 }

@@ -1,13 +1,11 @@
 namespace StandIn;
 
-/// <summary>
-/// The bonuses of an amulet in a battle. The amulet's grade determines its additional skills, and its level determines the attributes.
-/// </summary>
-sealed record AmuletGifts(int MainSkill, int[] Skills, (int Key, long More)[] Numbers)
+/// <summary>The amulet's grade determines its additional skills, and its level determines the attributes.</summary>
+sealed record AmuletBonuses(int MainSkill, int[] Skills, (int Key, long More)[] Numbers)
 {
     static readonly (int Key, int Effect)[] attributes = [(ATTR_HIT, 4), (ATTR_DODGE, 5), (ATTR_CRITICAL, 6), (ATTR_DECRITICAL, 7)];
 
-    public static AmuletGifts? Of(Game game, BagItem amulet)
+    public static AmuletBonuses? Of(Game game, BagItem amulet)
     {
         if (game.Table<amulet_proto>().FindById(amulet.Proto) is not { } row) return null;
         var skills = from skill in amulet.Skills.Index()

@@ -10,7 +10,7 @@ public sealed class Battle
 
     internal long[] TeamIds() => [.. Team.Select(static hero => hero.Id)];
 
-    internal battle_data_init_s2c Begun() => MessageFraming.Read<battle_data_init_s2c>(Start);
+    internal battle_data_init_s2c ReadStart() => MessageFraming.Read<battle_data_init_s2c>(Start);
 }
 
 /// <summary>A recorded battle for replays, in a form that can be stored.</summary>

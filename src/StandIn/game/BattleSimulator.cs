@@ -9,7 +9,7 @@ sealed class BattleSimulator(Game game)
     /// <param name="amulet">The player's amulet, or null.</param>
     public battle_data_init_s2c SetUp(Role role, Stage stage, IReadOnlyList<Combatant> team, BagItem? amulet = null)
     {
-        var gifts = amulet is null ? null : AmuletGifts.Of(game, amulet);
+        var gifts = amulet is null ? null : AmuletBonuses.Of(game, amulet);
         hero_bdata[] heroes = [.. team.Select((hero, i) => hero.ToFight(i + 1, stage.Skills, gifts))];
         var attack = new team_bdata(Attack, role.Id, role.Display(), heroes, [.. stage.TeamSkills, .. gifts?.Skills ?? []], gifts?.MainSkill ?? 0);
         return new battle_data_init_s2c((byte)stage.Type, [attack], Defenders(stage), GameRandom.Key(),
@@ -70,7 +70,7 @@ sealed class BattleSimulator(Game game)
     public BattleOutcome FightAgain(Battle battle, battle_result_c2s record)
     {
         game.ShareTables();
-        var start = battle.Begun();
+        var start = battle.ReadStart();
         List<int> learnable = [.. BattleCore.TeamSkillsOf((BattleType)start.battle_type, start.s_extra_args.FirstOrDefault())];
         Refusal.If(record.teamskillIndexs.Any(skill => skill != 0 && !learnable.Remove(skill)), Refusal.Failed);
         var data = DataOf(start);

@@ -46,13 +46,13 @@ public sealed partial class Role
     public Bond? BondWith(long id, FriendType type) => Bonds.All.Find(bond => bond.Role == id && bond.Type == type);
 
     /// <summary>Whether one of the two has blocked the other.</summary>
-    public bool IsCutOff(long other) =>
+    public bool IsBlocked(long other) =>
         BondWith(other, FriendType.BLACKLIST) is not null || !BotPlayers.Is(other) && Game.Role(other).BondWith(Id, FriendType.BLACKLIST) is not null;
 
     /// <summary>Returns the players who are friends or members of the same guild, except blocked ones.</summary>
     public IEnumerable<Role> Companions =>
         [.. BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).Concat(Guild?.Members.Select(static member => member.Role) ?? []).Distinct()
-            .Where(other => other != Id && !BotPlayers.Is(other) && Game.Registry.Roles.ContainsValue(other) && !IsCutOff(other)).Select(Game.Role)];
+            .Where(other => other != Id && !BotPlayers.Is(other) && Game.Registry.Roles.ContainsValue(other) && !IsBlocked(other)).Select(Game.Role)];
 
     public void Bind(long id, FriendType type)
     {

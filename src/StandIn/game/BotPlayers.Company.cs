@@ -15,10 +15,10 @@ public static partial class BotPlayers
     public static int HeartsOf(long id) => Find(id) is { } bot ? bot.Likes / 3 : 0;
 
     /// <summary>Whether a simulated player is online. Each is online for some hours of the day.</summary>
-    public static bool IsAbout(Game game, long id) => IsOnDuty(id, game.Now / Shift);
+    public static bool IsActive(Game game, long id) => IsOnDuty(id, game.Now / Shift);
 
     /// <summary>Returns when a simulated player was last online.</summary>
-    public static int LastAbout(Game game, long id)
+    public static int LastActive(Game game, long id)
     {
         var shift = game.Now / Shift;
         while (!IsOnDuty(id, shift)) shift--;

@@ -48,7 +48,7 @@ public static partial class BotPlayers
         ("Roderick", 30401, 9), ("Salome", 40101, 8), ("Silas", 40801, 52), ("Thea", 50301, 34), ("Ulric", 20201, 15), ("Winifred", 30301, 28),
     ];
 
-    static readonly Bot[] all = [.. visitors, .. townspeople.Select(static (one, number) => new Bot(one.Name, one.Face, one.Level, "", 4 * one.Level + number % 9, TasteOf(number)))];
+    static readonly Bot[] all = [.. visitors, .. townspeople.Select(static (one, number) => new Bot(one.Name, one.Face, one.Level, "", 4 * one.Level + number % 9, DecorationsOf(number)))];
 
     public static int Count => all.Length;
 
@@ -59,7 +59,7 @@ public static partial class BotPlayers
     public static long IdOf(int number) => First + number;
 
     /// <summary>Returns the IDs of all simulated players who exist in this world.</summary>
-    public static IEnumerable<long> All(Game game) => Enumerable.Range(0, Count).Select(IdOf).Where(id => IsHere(game, id));
+    public static IEnumerable<long> All(Game game) => Enumerable.Range(0, Count).Select(IdOf).Where(id => ExistsIn(game, id));
 
     /// <summary>Reserves the names of the simulated players. Skips names that real players already have.</summary>
     public static void Register(Game game)
@@ -68,14 +68,14 @@ public static partial class BotPlayers
     }
 
     /// <summary>Whether a simulated player exists in this world. A simulated player whose name belongs to a real player does not.</summary>
-    public static bool IsHere(Game game, long id) => Find(id) is { } bot && game.Registry.Roles.GetValueOrDefault(bot.Name.ToLowerInvariant()) == id;
+    public static bool ExistsIn(Game game, long id) => Find(id) is { } bot && game.Registry.Roles.GetValueOrDefault(bot.Name.ToLowerInvariant()) == id;
 
     /// <summary>Returns a simulated player's name and portrait, or null for real players. Needs no saved data.</summary>
     public static display_role? Display(Role role) =>
         Find(role.Id) is { } bot ? new display_role(role.Id, bot.Name, bot.Level, role.PortraitOf(bot.Face), StartFrame, Title) : null;
 
     /// <summary>Creates the saved role and the town of a simulated player, if they do not exist yet.</summary>
-    public static void Settle(Role role)
+    public static void EnsureCreated(Role role)
     {
         if (Find(role.Id) is not { } bot || role.State<RoleRecord>() is not { Account: "" } record) return;
         (record.Account, record.Class, record.Created) = (Uid, 1, role.Game.Now);
@@ -88,7 +88,7 @@ public static partial class BotPlayers
     static Bot? Find(long id) => id >= First ? all.ElementAtOrDefault((int)Math.Min(id - First, int.MaxValue)) : null;
 
     /// <summary>Returns ten decorative buildings of up to four types. A simulated player always gets the same ones.</summary>
-    static int[] TasteOf(int number)
+    static int[] DecorationsOf(int number)
     {
         int[] all = [House, Lamp, Bench, Flowers, Statue, Signpost, Banner, Stall, Fire, Field, Pear, Cherry, Plum, Wall, Tower, Tumble, Flutter];
         var dice = new Random(number);

@@ -7,7 +7,7 @@ public sealed class Combatant
     /// If another player's hero takes part in a battle as a copy, the ID of the copy is the owner's role ID times this number, plus the original
     /// hero's ID. The player's own heroes have IDs below this number.
     /// </summary>
-    const long OfOneRole = 1_000_000;
+    const long IdsPerRole = 1_000_000;
 
     const long FirstLent = TowerRows.FirstHelper;
 
@@ -34,7 +34,7 @@ public sealed class Combatant
     public static Combatant Of(Role role, Hero hero) => new()
     {
         Id = hero.Id, Proto = hero.Proto, IsOwn = true, Hurt = hero.Hurt, Wounds = new(hero.Wounds), Tints = hero.Tints, Specialities = new(hero.Specialities),
-        Skills = [.. role.Skills(hero).skills.Select(skill => SkillOfLevel(role.Game, skill.skillid, skill.skilllevel)), .. role.GivenByTrust(hero), .. role.GivenByRobots(hero)],
+        Skills = [.. role.Skills(hero).skills.Select(skill => SkillOfLevel(role.Game, skill.skillid, skill.skilllevel)), .. role.SkillsFromTrust(hero), .. role.SkillsFromRobots(hero)],
         Numbers = new(HeroNumbers.Of(role, hero).Where(static number => number.value is IConvertible and not string)
             .ToDictionary(static number => (int)number.key, static number => Convert.ToInt64(number.value))),
     };
@@ -71,25 +71,25 @@ public sealed class Combatant
         foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) Numbers[key] = Numbers[key] * numerator / denominator;
     }
 
-    internal Combatant Numbered(long id)
+    internal Combatant WithId(long id)
     {
         var same = (Combatant)MemberwiseClone();
         same.Id = id;
         return same;
     }
 
-    public static long IdOfCopy(long role, long hero) => role * OfOneRole + hero;
+    public static long IdOfCopy(long role, long hero) => role * IdsPerRole + hero;
 
     /// <summary>
     /// For a copy of another player's hero, returns the role ID of that player. Returns 0 for the player's own heroes and for loan heroes.
     /// </summary>
-    public long Owner() => Id / OfOneRole;
+    public long Owner() => Id / IdsPerRole;
 
     public long Health() => Math.Max(0, Numbers.GetValueOrDefault(ATTR_HPMAX) - Hurt);
 
     /// <param name="skills">Additional skills for this battle.</param>
     /// <param name="amulet">The bonuses of the player's amulet, or null.</param>
-    internal hero_bdata ToFight(int place, int[] skills, AmuletGifts? amulet = null)
+    internal hero_bdata ToFight(int place, int[] skills, AmuletBonuses? amulet = null)
     {
         var numbers = new Dictionary<int, long>(Numbers) { [ATTR_HP] = Health(), [ATTR_STATE] = Health() > 0 ? 1 : 0 };
         foreach (var (key, more) in amulet?.Numbers ?? []) numbers[key] = numbers.GetValueOrDefault(key) + more;
@@ -110,7 +110,7 @@ public sealed class Combatant
             .Select(static skill => new magic_skill(skill, 1, []))];
 
     /// <summary>Returns the hero's data for the window in which players choose a team.</summary>
-    internal battle_hero_status ToOffer() => new(Id, Mood, Display(),
+    internal battle_hero_status ToBattleStatus() => new(Id, Mood, Display(),
         [.. Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key == ATTR_HP ? Health() : number.Value)), HeroNumbers.ToWire(Wounds)]);
 
     /// <summary>Returns the hero's data for the list of enemies before a battle.</summary>

@@ -10,14 +10,14 @@ static class EnemyScaling
     const double Share = 0.55;
 
     /// <summary>
-    /// Simulated battles are used to find the right level for the enemies. Until the first defeat, each battle raises the level by Leap. After that,
-    /// a victory raises the level, and a defeat lowers it. Stride is the difference between these two results.
+    /// Simulated battles are used to find the right level for the enemies. Until the first defeat, each battle raises the level by InitialStep. After
+    /// that, a victory raises the level, and a defeat lowers it. StepRange is the difference between these two results.
     /// </summary>
-    const int Leap = 5, Stride = 2;
+    const int InitialStep = 5, StepRange = 2;
 
-    const int Settling = 30, Fights = 100;
+    const int WarmUpFights = 30, Fights = 100;
 
-    const int OfKind = 1000;
+    const int IdsPerKind = 1000;
 
     public static bool Is(Game game, int group) => StageOf(game, group).difficulty == ModeStages.DangerousStage;
 
@@ -32,29 +32,29 @@ static class EnemyScaling
 
     /// <summary>Replaces a group of enemies with a stronger one of the same kind if the player's team has become stronger.</summary>
     /// <returns>The new group, or the given group if it is still strong enough.</returns>
-    public static int Grown(Role role, int group) =>
-        Math.Max(group, MatchFor(role, [.. Kinds(role.Game).Single(kind => kind.Key == group / OfKind).Order()]));
+    public static int UpgradeGroup(Role role, int group) =>
+        Math.Max(group, MatchFor(role, [.. Kinds(role.Game).Single(kind => kind.Key == group / IdsPerKind).Order()]));
 
     static IEnumerable<IGrouping<int, int>> Kinds(Game game) =>
-        game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => Is(game, row)).GroupBy(static row => row / OfKind);
+        game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => Is(game, row)).GroupBy(static row => row / IdsPerKind);
 
-    static int MatchFor(Role role, int[] levels) => levels[Match(role, levels.Length, levels[0] % OfKind, at => Of(role.Game, levels[at]))];
+    static int MatchFor(Role role, int[] levels) => levels[Match(role, levels.Length, levels[0] % IdsPerKind, at => Of(role.Game, levels[at]))];
 
     /// <summary>Returns how many levels above the lowest one the enemies must be for the player's usual team to win 55% of the battles.</summary>
     /// <param name="count">The number of available levels.</param>
     /// <param name="lowest">The lowest level.</param>
     public static int Match(Role role, int count, int lowest, Func<int, Stage> stageAt)
     {
-        var (field, team, amulet) = (new BattleSimulator(role.Game), Usual(role), AmuletOf(role));
+        var (field, team, amulet) = (new BattleSimulator(role.Game), UsualTeam(role), AmuletOf(role));
         if (team.Length == 0) return 0;
         var (at, hasLost, sum) = (team.Max(static hero => hero.Numbers[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0, false, 0.0);
-        for (var fight = 0; fight < Settling + Fights; fight++)
+        for (var fight = 0; fight < WarmUpFights + Fights; fight++)
         {
             at = Math.Clamp(at, 0, count - 1);
-            if (fight >= Settling) sum += at;
+            if (fight >= WarmUpFights) sum += at;
             var isWon = field.Fight(stageAt((int)Math.Round(at)), team, amulet).IsWon;
             hasLost |= !isWon;
-            at += hasLost ? Stride * ((isWon ? 1 : 0) - Share) : Leap;
+            at += hasLost ? StepRange * ((isWon ? 1 : 0) - Share) : InitialStep;
         }
         return (int)Math.Round(sum / Fights);
     }
@@ -73,7 +73,7 @@ static class EnemyScaling
     /// Returns unhurt copies of four heroes from the last exploration. If fewer than four heroes took part in it, chooses from all of the player's
     /// heroes, the strongest first.
     /// </summary>
-    internal static Combatant[] Usual(Role role)
+    internal static Combatant[] UsualTeam(Role role)
     {
         var left = Combatant.Copies(role, role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
         if (left.FindAll(hero => role.State<TownThreats>().Walkers.Contains(hero.Id)) is { } walkers && walkers.Count >= DefaultTeam.Places.Length) left = walkers;

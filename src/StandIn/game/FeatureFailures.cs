@@ -29,7 +29,7 @@ sealed class FeatureFailures(Game game)
         {
             work(role);
         }
-        catch (Exception e) when (!IsKnown(e))
+        catch (Exception e) when (!HasExternalCause(e))
         {
             disabledUntil[(role.Id, feature)] = game.Now + Season.Hour;
             throw new FeatureFailedException($"{feature.GetType().Name} FAILED and is disabled for role {role.Id} for an hour: {e}");
@@ -40,7 +40,7 @@ sealed class FeatureFailures(Game game)
     /// Whether the error was caused by damaged files, a full disk or data from a newer version, and not by the feature itself. In this case, the
     /// player is notified, and the feature stays enabled.
     /// </summary>
-    bool IsKnown(Exception e) => game.IsOutdated || Store.IsDamage(e) || e is IOException;
+    bool HasExternalCause(Exception e) => game.IsOutdated || Store.IsDamage(e) || e is IOException;
 }
 
 /// <summary>Thrown when a feature has failed. The request must be repeated without the feature.</summary>

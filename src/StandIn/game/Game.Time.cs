@@ -13,7 +13,7 @@ public sealed partial class Game
             var presence = Presence.Of(this);
             var last = presence.Clock ?? new ClockStanding { Time = presence.Seen.Values.DefaultIfEmpty().Max() };
             clock = new TownClock(machine);
-            clock.GoOnFrom(last);
+            clock.ResumeFrom(last);
             return clock;
         }
     }

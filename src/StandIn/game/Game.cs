@@ -26,7 +26,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     internal RequestContext? Request { get; set; }
 
     /// <summary>The past run of an event that is treated as the current one while its end is processed. Null at all other times.</summary>
-    internal (Season Season, int Number)? Recalled { get; set; }
+    internal (Season Season, int Number)? PastEvent { get; set; }
 
     /// <summary>All features, in the order in which their Greet is called.</summary>
     internal List<IFeature> Features { get; } = [];

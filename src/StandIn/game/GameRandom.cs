@@ -50,7 +50,7 @@ static class GameRandom
     /// Starts the next part of a request that combines several actions, such as recruiting ten heroes at a time. The results are the same as if each
     /// action had been a request of its own. Otherwise, players could avoid a bad result by recruiting a different number of heroes.
     /// </summary>
-    public static void GoOn() => fate = fate?.Next();
+    public static void StartNextPart() => fate = fate?.Next();
 
     /// <summary>
     /// Returns the random seed for a battle. Seeds have their own random generator, so they do not depend on the other random numbers that the

@@ -31,5 +31,5 @@ public sealed class Goals(Game game, string kind)
         return prizes;
     }
 
-    public IEnumerable<rw> LeftOf(Count count) => All.Where(goal => count.Amount >= goal.Amount && !count.Claimed.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
+    public IEnumerable<rw> UnclaimedOf(Count count) => All.Where(goal => count.Amount >= goal.Amount && !count.Claimed.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
 }

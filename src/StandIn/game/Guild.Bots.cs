@@ -8,10 +8,10 @@ public sealed partial class Guild
     /// <summary>Processes everything that has happened on the guild's land since the last call, including the actions of simulated members.</summary>
     public void PassTime()
     {
-        PassWars();
+        UpdateWars();
         EndWatches();
         BeginDay();
-        PassHunt();
+        UpdateHunt();
         var land = Commons;
         land.Stirred = Math.Max(land.Stirred, game.Now - MaxAtOnce * BotInterval);
         for (; game.Now - land.Stirred >= BotInterval; land.Stirred += BotInterval) LetMemberAct(land.Stirred / BotInterval);
@@ -51,7 +51,7 @@ public sealed partial class Guild
         : [.. Commons.Plots.Keys.SelectMany(PlotGrid.Around).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null)];
 
     /// <summary>Gives a guild of simulated players as many plots as suit its level, so that it can lose some in a war.</summary>
-    void TakeLand()
+    void AddPlots()
     {
         while (Commons.Plots.Count <= this[GuildDefine.GUILD_LEVEL] && NextPlots() is [var pos, ..]) Commons.Plots[pos] = new Plot();
         CountProsperity();

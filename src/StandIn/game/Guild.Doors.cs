@@ -141,7 +141,7 @@ public sealed partial class Guild
     /// player, the simulated player is only replaced after a day. Until then, the previous leader has time to leave the guild, which is impossible
     /// for leaders.
     /// </summary>
-    internal void FindLeader()
+    internal void ReplaceInactiveLeader()
     {
         const int gone = 30 * Season.Day, recent = Season.Week;
         var leader = Leader;

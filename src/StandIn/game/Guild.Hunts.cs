@@ -34,8 +34,8 @@ public sealed class Hunter
 public sealed partial class Guild
 {
     const int HuntLength = 2 * Season.Hour;
-    /// <summary>The ID of the chat message that announces a hunt. The message is a row of broadcast_proto.</summary>
-    const int CallOfHunt = 92;
+    /// <summary>The chat message that announces a hunt, a row of broadcast_proto.</summary>
+    const int HuntMessage = 92;
 
     HuntRecord Hunts
     {
@@ -67,7 +67,7 @@ public sealed partial class Guild
         hunts.Last = new Hunt { Level = level, Start = game.Now };
         Note(GuildLogType.CalledHunt, by.rolename);
         this[GuildDefine.HUNT_END] = game.Now + HuntLength;
-        Tell(new system_broadcast_s2c(CallOfHunt, [], by));
+        Tell(new system_broadcast_s2c(HuntMessage, [], by));
         Tell(new guild_myster_update_guild_weak_open_times_s2c(hunts.OfWeek));
         Tell(new guild_myster_update_today_open_times_s2c(hunts.OfDay));
     }
@@ -94,7 +94,7 @@ public sealed partial class Guild
         Tell(new guild_myster_update_max_level_s2c(opened));
     }
 
-    void PassHunt()
+    void UpdateHunt()
     {
         if (Members.Any(static member => BotPlayers.Is(member.Role))) HuntWithBots();
         if (Hunts.Last is { IsSettled: false } last && Hunt is null) Settle(last);
@@ -139,6 +139,6 @@ public sealed partial class Guild
             row.own_levelId == hunt.Level && row.progress <= hunt.Score && !opened.Contains(row.Number))];
         if (reached.Length == 0 || !game.Registry.Roles.ContainsValue(role)) return;
         opened.AddRange(reached.Select(static row => row.Number));
-        game.Role(role).Settle(new("MAIL_HUNT", RewardLists.All(reached.SelectMany(static row => row.rewards))));
+        game.Role(role).MailRewards(new("MAIL_HUNT", RewardLists.All(reached.SelectMany(static row => row.rewards))));
     }
 }

@@ -111,7 +111,7 @@ public sealed partial class Guild
         var isOther = plot.Type != 0 && plot.Type != type;
         var level = isOther ? plot.Level : plot.Level + 1;
         Refusal.If(game.Table<territory_facility_level_proto>().Find($"{type}_{level}") is null, Refusal.IsHighest);
-        Refusal.If(Around(pos).Any(beside => beside.Type == type), LandErrors.OneNextDoor);
+        Refusal.If(Around(pos).Any(beside => beside.Type == type), LandErrors.HasSameNeighbour);
         var around = plot.Level + Around(pos).Sum(static beside => beside.Level);
         Spend(isOther ? Enumerable.Range(around - plot.Level + 1, plot.Level).Sum(CostOf) : CostOf(around + 1));
         (plot.Type, plot.Level) = (type, level);
@@ -155,6 +155,6 @@ public sealed partial class Guild
 
 public static class LandErrors
 {
-    public const int IsTaken = 290, TooFewMaterials = 291, OneNextDoor = 292, HasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297,
+    public const int IsTaken = 290, TooFewMaterials = 291, HasSameNeighbour = 292, HasChanged = 293, NoWar = 294, NoFightsLeft = 295, HuntIsFull = 296, HuntIsOver = 297,
         HuntRuns = 298, OnlyHunters = 299, HuntsElsewhere = 300, WarRuns = 302;
 }

@@ -59,7 +59,7 @@ public sealed partial class Guild
     }
 
     /// <summary>Starts and ends wars whose time has come, even if no member was online.</summary>
-    void PassWars()
+    void UpdateWars()
     {
         var land = Commons;
         if (land.NextWar == 0 || game.Now < land.NextWar) return;
@@ -82,7 +82,7 @@ public sealed partial class Guild
         land.War = new WarRecord { Start = land.NextWar, Rival = rival.Id };
         // Guilds are only updated when their data is needed, so the other guild's land may be out of date.
         rival.PassTime();
-        rival.TakeLand();
+        rival.AddPlots();
         Note(GuildLogType.BeganWar, WarWords(rival));
         Tell(new guild_territory_free_war_update_info_s2c(land.LastWar, land.WarHour));
     }
@@ -129,7 +129,7 @@ public sealed partial class Guild
     void NoteRaid(GuildLogType news, Guild rival, display_role own, int number)
     {
         var enemy = game.Role(rival.Members[number % rival.Members.Count].Role).Display();
-        Note(news, new PlunderRaid(own, enemy, Commons.War.Start).ToWords());
+        Note(news, new PlunderRaid(own, enemy, Commons.War.Start).ToLogArguments());
         Rewrite(GuildLogType.BeganWar, WarWords(rival));
     }
 
@@ -159,7 +159,7 @@ public sealed partial class Guild
     string[] WarWords(Guild rival)
     {
         var war = Commons.War;
-        return new PlunderWar(rival.AsSide(war.TheirWon, war.TheirLost, war.TheirMaterials), AsSide(war.Won, war.Lost, war.Materials), war.Start).ToWords();
+        return new PlunderWar(rival.AsSide(war.TheirWon, war.TheirLost, war.TheirMaterials), AsSide(war.Won, war.Lost, war.Materials), war.Start).ToLogArguments();
     }
 
     PlunderSide AsSide(int won, int lost, int materials)

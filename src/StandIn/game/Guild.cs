@@ -158,7 +158,7 @@ public sealed class GuildMember
 
 public static class GuildErrors
 {
-    public const int NoGuild = 280, NoPower = 281, IsFull = 282, HasGuild = 283, NameIsTaken = 284, CodeIsTaken = 285, TooManyApplications = 286, LeaderStays = 287, IsGone = 288;
+    public const int NoGuild = 280, NoPermission = 281, IsFull = 282, HasGuild = 283, NameIsTaken = 284, CodeIsTaken = 285, TooManyApplications = 286, LeaderStays = 287, IsGone = 288;
 }
 
 /// <summary>The index of all guilds, by name, by short name and by member.</summary>
@@ -188,7 +188,7 @@ public sealed partial class Role
     public Guild GuildFor(GuildLimit? power = null)
     {
         var guild = Guild ?? throw new Refusal(GuildErrors.NoGuild);
-        Refusal.If(power is { } needed && !guild.May(guild.Find(id)!, needed), GuildErrors.NoPower);
+        Refusal.If(power is { } needed && !guild.May(guild.Find(id)!, needed), GuildErrors.NoPermission);
         return guild;
     }
 
@@ -196,7 +196,7 @@ public sealed partial class Role
     /// Sends the role's new name, level or portrait to the guild's members. Also updates the plots that the role is guarding, since these plots show
     /// the same data.
     /// </summary>
-    void ShowGuild()
+    void SendProfileToGuild()
     {
         if (BotPlayers.Is(id) || Guild is not { } guild || guild.Find(id) is not { } member) return;
         guild.Tell(new guild_update_member_s2c(guild.Show(member)));

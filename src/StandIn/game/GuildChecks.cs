@@ -14,14 +14,14 @@ public static class GuildChecks
         Refusal.If(length < Number(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Number(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.WrongName);
         // Refuses names that consist only of emoji. Clients remove emoji from the names that players type, so nobody could enter such a name.
         var tidy = PlayerNames.Tidy(name);
-        Refusal.If(!PlayerNames.IsSound(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.WrongName);
+        Refusal.If(!PlayerNames.IsValid(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.WrongName);
         var names = game.GuildRegistry.Names;
         Refusal.If(PlayerNames.IsTaken(tidy, entry => IsTaken(names, entry, own) ? new Guild(game, names[entry]).Name : null), GuildErrors.NameIsTaken);
     }
 
     public static void CheckCode(Game game, string code, Guild? own = null)
     {
-        Refusal.If(code.Length != Number(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit) || !PlayerNames.IsSound(code), Refusal.WrongName);
+        Refusal.If(code.Length != Number(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit) || !PlayerNames.IsValid(code), Refusal.WrongName);
         Refusal.If(IsTaken(game.GuildRegistry.Codes, code, own), GuildErrors.CodeIsTaken);
     }
 

@@ -54,7 +54,7 @@ public sealed class Hero
 public interface IHeroDependent
 {
     /// <summary>Returns the IDs of all heroes in the feature's data.</summary>
-    IEnumerable<long> Expected(Role role);
+    IEnumerable<long> ReferencedHeroes(Role role);
 
     /// <summary>
     /// Removes heroes from the feature's data. Called before the player loses them. Also called when the servers start, if the saved roster no longer
@@ -67,16 +67,16 @@ public interface IHeroDependent
 public interface IHeroOccupier : IHeroDependent
 {
     /// <summary>Whether heroes can still take part in battles while this feature keeps them busy.</summary>
-    bool LetsFight => false;
+    bool CanHeroesFight => false;
 
     /// <summary>
     /// Whether heroes are out of town while this feature keeps them busy, so that they cannot be healed. By default, heroes who cannot take part in
     /// battles count as out of town.
     /// </summary>
-    bool IsFarAway => !LetsFight;
+    bool IsFarAway => !CanHeroesFight;
 }
 
 public static class BusyHeroes
 {
-    public static bool Keeps(this IHeroOccupier feature, Role role, long hero) => feature.Expected(role).Contains(hero);
+    public static bool Keeps(this IHeroOccupier feature, Role role, long hero) => feature.ReferencedHeroes(role).Contains(hero);
 }

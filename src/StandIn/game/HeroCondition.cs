@@ -3,8 +3,8 @@ namespace StandIn;
 /// <summary>The health and wounds of the player's own heroes. Both carry over from one fight to the next.</summary>
 static class HeroCondition
 {
-    /// <summary>The health of a slightly hurt hero, in thousandths of the maximum health.</summary>
-    public const int Scratched = 900;
+    /// <summary>The health of a slightly hurt hero, compared to the maximum health.</summary>
+    public const int SlightlyHurtPerMille = 900;
 
     public static long MaxHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroNumbers.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
 
@@ -16,7 +16,7 @@ static class HeroCondition
     public static battle_hero_status[] ToWire(IEnumerable<Hero> heroes, int[] lucky) =>
         [.. heroes.Select(hero => new battle_hero_status(hero.Id, MoodOf(hero, lucky), new display_hero(), []))];
 
-    public static void Suffer(Role role, Hero hero, long left) => role.Change(hero, each => each.Hurt = Math.Clamp(MaxHealth(role, each) - left, 0, MaxHealth(role, each)));
+    public static void SetHealth(Role role, Hero hero, long left) => role.Change(hero, each => each.Hurt = Math.Clamp(MaxHealth(role, each) - left, 0, MaxHealth(role, each)));
 
     /// <param name="share">The health after the revival, in thousandths of the maximum health.</param>
     public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MaxHealth(role, each) * (Units.PerMille - share) / Units.PerMille);
@@ -35,7 +35,7 @@ static class HeroCondition
         if (!Treatment.NeedsCure(hero)) return;
         var before = hero.Hurt;
         Recover(role, hero);
-        Revive(role, hero, Scratched);
+        Revive(role, hero, SlightlyHurtPerMille);
         // Hurt is the health that the hero has lost. Resting must not increase this loss, so the old value is restored if it was smaller. The only
         // exception is a hero who had wounds but full health.
         if (before > 0 && before < hero.Hurt) role.Change(hero, each => each.Hurt = before);

@@ -4,8 +4,8 @@ namespace StandIn;
 public sealed class HeroDraw
 {
     public const int Ten = 10;
-    /// <summary>The number of draws within which a hero with five stars is guaranteed.</summary>
-    public const int MaxWait = 60;
+    /// <summary>A hero with five stars is guaranteed within this many draws.</summary>
+    public const int MaxDrawsToFiveStars = 60;
     const int ThreeStars = 3, FourStars = 4, FiveStars = 5;
 
     static readonly (int Star, string Row)[] rates = [(ThreeStars, BarDefine.COMMON_3STAR_LIMIT_KEY), (FourStars, BarDefine.COMMON_4STAR_LIMIT_KEY), (FiveStars, BarDefine.COMMON_5STAR_LIMIT_KEY)];
@@ -34,7 +34,7 @@ public sealed class HeroDraw
     {
         tavern.SinceRarest++;
         tavern.SinceRare++;
-        var isDue = tavern.SinceRarest >= MaxWait;
+        var isDue = tavern.SinceRarest >= MaxDrawsToFiveStars;
         var star = isDue ? FiveStars : Any(stars);
         if (tavern.SinceRare >= Ten && star == ThreeStars) star = FourStars;
         if (star != ThreeStars) tavern.SinceRare = 0;

@@ -2,7 +2,7 @@ namespace StandIn;
 
 static class HeroNumbers
 {
-    const int FirstShare = 101;
+    const int FirstPerMilleEffect = 101;
     const byte Alive = 1;
 
     /// <summary>
@@ -41,7 +41,7 @@ static class HeroNumbers
         long Total(int column, int growth, int effect)
         {
             var plain = column + (long)growth * (hero.Level - 1) / Units.PerMille + added[effect];
-            return effect <= 3 ? plain * (Units.PerMille + added[FirstShare - 1 + effect]) / Units.PerMille : plain;
+            return effect <= 3 ? plain * (Units.PerMille + added[FirstPerMilleEffect - 1 + effect]) / Units.PerMille : plain;
         }
     }
 
@@ -51,10 +51,10 @@ static class HeroNumbers
     public static long ForceOf(Role role, Hero hero) => Convert.ToInt64(Array.Find(Of(role, hero), static number => number.key == ATTR_FIGHTFORCE)!.value);
 
     /// <summary>Returns the bonuses, in thousandths, that a hero on guard gives to a building's efficiency and durability.</summary>
-    public static (int Efficiency, int Strength) OnGuard(Role role, Hero hero)
+    public static (int Efficiency, int Strength) GuardBonusesOf(Role role, Hero hero)
     {
         var (row, force) = (role.HeroRow(hero.Proto), ForceOf(role, hero));
-        return (Client.HeroUtil.GarrisonOf(force, row.effective_rate), Client.HeroUtil.GarrisonOf(force, row.durable_rate));
+        return (Client.HeroUtil.GarrisonBonus(force, row.effective_rate), Client.HeroUtil.GarrisonBonus(force, row.durable_rate));
     }
 
     /// <summary>Returns the changes in the main attributes, for the windows that show what a hero has gained.</summary>
@@ -70,7 +70,7 @@ static class HeroNumbers
     /// <summary>Returns the total bonuses from break-throughs, awakenings and robots. The array's index is the ID of the effect.</summary>
     static long[] Additions(Role role, Hero hero, servant_hero_protoItem row)
     {
-        var sums = new long[FirstShare + 3];
+        var sums = new long[FirstPerMilleEffect + 3];
         foreach (var step in row.break_add.Take(hero.Breaks).Concat(row.weak_add.Take(hero.Awakenings)))
             foreach (var pair in step.list.Chunk(2)) sums[pair[0]] += pair[1];
         foreach (var slot in hero.Gear.Where(slot => slot > 0))
@@ -82,7 +82,7 @@ static class HeroNumbers
         return sums;
     }
 
-    static int Worth(Role role, int effect, int stars) => role.Game.Table<robot_attr_proto>().FindById(effect)?.OfStars(stars) ?? 0;
+    static int Worth(Role role, int effect, int stars) => role.Game.Table<robot_attr_proto>().FindById(effect)?.ValuePerLevel(stars) ?? 0;
 
     static kvobject Number(int key, long value) => kvobject.Of((uint)key, value);
 

@@ -8,8 +8,8 @@ public interface ISeasonalEvent : IUnclaimedRewards
 {
     Season Season { get; }
 
-    /// <summary>The minimum player level. Players who reach it during the event join at that moment.</summary>
-    int FirstLevel => 1;
+    /// <summary>Players who reach this level during the event join at that moment.</summary>
+    int MinLevel => 1;
 
     void Begin(Role role) { }
 

@@ -5,8 +5,8 @@ namespace StandIn;
 
 public static class MessageFraming
 {
-    /// <summary>Messages of at least this size, in bytes, are compressed. Smaller messages hardly shrink.</summary>
-    const int WorthPacking = 512;
+    /// <summary>Smaller messages hardly shrink.</summary>
+    const int MinCompressedBytes = 512;
     const int LengthSize = sizeof(ushort);
     const int HeadSize = LengthSize + 1;
 
@@ -36,7 +36,7 @@ public static class MessageFraming
     public static byte[] Encode(base_message message)
     {
         var frame = message.toByteArray() ?? throw new InvalidDataException($"{message.GetType().Name} contains a record that cannot be sent");
-        if (frame.Length >= WorthPacking) frame = Pack(frame);
+        if (frame.Length >= MinCompressedBytes) frame = Pack(frame);
         if (frame.Length - LengthSize > ushort.MaxValue) throw new InvalidDataException($"{message.GetType().Name} is too large for a frame");
         BinaryPrimitives.WriteUInt16BigEndian(frame, (ushort)(frame.Length - LengthSize));
         return frame;

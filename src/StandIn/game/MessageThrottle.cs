@@ -16,7 +16,7 @@ sealed class MessageThrottle
     /// </summary>
     const int Together = 800, Little = 20;
 
-    readonly Dictionary<long, Crowd> heard = [];
+    readonly Dictionary<long, MessageCounts> heard = [];
     int minute;
 
     /// <summary>Counts a message. Returns whether it exceeds a limit, so that the request must be refused. Refused messages count as well.</summary>
@@ -25,13 +25,13 @@ sealed class MessageThrottle
         if (minute != now / Season.Minute) heard.Clear();
         minute = now / Season.Minute;
         if (!heard.TryGetValue(to, out var crowd)) heard[to] = crowd = new();
-        var said = crowd.Said[from] = crowd.Said.GetValueOrDefault(from) + 1;
+        var said = crowd.BySender[from] = crowd.BySender.GetValueOrDefault(from) + 1;
         return said > Max || ++crowd.All > Together && said > Little;
     }
 
-    sealed class Crowd
+    sealed class MessageCounts
     {
-        public readonly Dictionary<long, int> Said = [];
+        public readonly Dictionary<long, int> BySender = [];
         public int All;
     }
 }

@@ -7,7 +7,7 @@ static class NewItems
 {
     const int CircuitPlaces = 4, Colours = 3, AmuletSkills = 3;
 
-    public static void Furnish(Role role, BagItem item)
+    public static void AddRandomProperties(Role role, BagItem item)
     {
         switch (role.TypeOf(item.Proto))
         {

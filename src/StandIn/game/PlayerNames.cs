@@ -27,7 +27,7 @@ public static class PlayerNames
     /// Returns a name in the form that searches compare: in lower case and without accents. The dotless ı becomes a normal i, and the final ς becomes
     /// σ.
     /// </summary>
-    public static string Sought(string name) => string.Concat(AccentNormalizer.Strip(Tidy(name)).Select(static letter => letter switch
+    public static string SearchKeyOf(string name) => string.Concat(AccentNormalizer.Strip(Tidy(name)).Select(static letter => letter switch
     {
         'I' or '\u0131' => 'i',
         '\u03C2' => '\u03C3',
@@ -41,27 +41,27 @@ public static class PlayerNames
     public static long? Find(IReadOnlyDictionary<string, long> all, string name)
     {
         if (all.TryGetValue(Tidy(name).ToLowerInvariant(), out var owner)) return owner;
-        var sought = Sought(name);
-        return all.Where(each => Sought(each.Key) == sought).Select(static each => each.Value).Take(2).ToArray() is [var only] ? only : null;
+        var sought = SearchKeyOf(name);
+        return all.Where(each => SearchKeyOf(each.Key) == sought).Select(static each => each.Value).Take(2).ToArray() is [var only] ? only : null;
     }
 
     /// <summary>
     /// Whether a name is allowed, after <see cref="Tidy"/> has cleaned it. Brackets are forbidden, since the interface would read them as formatting.
     /// </summary>
-    public static bool IsSound(string name)
+    public static bool IsValid(string name)
     {
         var letters = name.EnumerateRunes().ToArray();
         return letters.Length is > 0 and <= Longest && Array.TrueForAll(letters, IsVisible) && !IsMark(letters[0])
-            && StringUtils.ThinMarks(name) == name && Array.ConvertAll(letters, Alphabet).Distinct().Count(static each => each > 0) <= 1;
+            && StringUtils.LimitAccents(name) == name && Array.ConvertAll(letters, Alphabet).Distinct().Count(static each => each > 0) <= 1;
     }
 
     /// <summary>Whether a name is taken, or looks the same as a taken one.</summary>
     /// <param name="owner">Receives a name in lower case. Returns its original spelling if another player or guild uses it, or null if it is free.</param>
     public static bool IsTaken(string name, Func<string, string?> owner) =>
-        Twins(name).Any(entry => owner(entry) is { } other && (entry == name.ToLowerInvariant() || Shape(other) == Shape(name)));
+        SimilarKeys(name).Any(entry => owner(entry) is { } other && (entry == name.ToLowerInvariant() || Shape(other) == Shape(name)));
 
     /// <summary>Whether a name looks like one of the sender names that the game itself uses in mails and chat messages.</summary>
-    public static bool IsOfTheGame(Game game, string name) => Plain(name) is { Length: > 0 } plain && game.Voices.Contains(plain);
+    public static bool IsReserved(Game game, string name) => Plain(name) is { Length: > 0 } plain && game.Voices.Contains(plain);
 
     internal static HashSet<string> VoicesIn(GameData data)
     {
@@ -73,7 +73,7 @@ public static class PlayerNames
     static string Plain(string text) => string.Concat(Shape(Tidy(text)).Where(char.IsLetter)).ToLowerInvariant();
 
     /// <summary>Returns the keys under which the registry would store this name and names that look similar.</summary>
-    static IEnumerable<string> Twins(string name) =>
+    static IEnumerable<string> SimilarKeys(string name) =>
         ((string?[])[name, .. Drawn(name), Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek)])
             .OfType<string>().Select(static twin => twin.ToLowerInvariant()).Distinct();
 

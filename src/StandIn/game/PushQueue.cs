@@ -46,7 +46,7 @@ public sealed class PushQueue
     public void Overtake() => IsOvertaken |= IsUnderWay;
 
     /// <summary>Marks unconfirmed messages as not pushed, so that they are sent again.</summary>
-    public void Recall() => Items.ForEach(static item => item.Sn = 0);
+    public void Requeue() => Items.ForEach(static item => item.Sn = 0);
 
     /// <summary>Returns the messages that have not been pushed yet, followed by the number that the client must confirm.</summary>
     public byte[] Push()

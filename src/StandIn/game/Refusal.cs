@@ -53,7 +53,7 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     /// If the player has too little gold, returns a message with the price. This message makes the client show how the player can get more gold. Null
     /// for all other refusals.
     /// </summary>
-    internal base_message? Lack => (number, (int)Math.Min(price, int.MaxValue)) switch
+    internal base_message? NotEnoughGoldMessage => (number, (int)Math.Min(price, int.MaxValue)) switch
     {
         (_, 0) => null,
         (NotEnoughGold, var need) => new gold_less_s2c(need),

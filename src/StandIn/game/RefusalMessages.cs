@@ -27,14 +27,14 @@ public static class RefusalMessages
         giftcard_get_c2s => new giftcard_errno_s2c(number),
         limit_scloe_recv_c2s => new limit_adventure_error_s2c(number),
         chat_c2s => new chat_failed_s2c(number),
-        _ => OfFamily(request) is { } type ? Make(type, number) : null,
+        _ => FindErrorMessage(request) is { } type ? Make(type, number) : null,
     };
 
     /// <summary>
     /// Returns the error message whose name, without its ending, is part of the request's name. If there is none, returns the error message with the
     /// closest message ID.
     /// </summary>
-    static Type? OfFamily(base_message request)
+    static Type? FindErrorMessage(base_message request)
     {
         if (ofSession.Contains(request.GetType())) return null;
         var name = $"_{request.GetType().Name}";

@@ -21,14 +21,14 @@ static class RobotBuilder
 
     /// <summary>Builds a robot with the highest number of stars.</summary>
     /// <param name="seen">The robot types that are already on offer, which are excluded.</param>
-    public static BagItem Special(Role role, IEnumerable<int> seen) => Furnish(role, Pick(role, Best, [.. seen]), [1, 1, 1]);
+    public static BagItem Special(Role role, IEnumerable<int> seen) => Create(role, Pick(role, Best, [.. seen]), [1, 1, 1]);
 
     static BagItem Build(Role role, Maker maker, int other)
     {
         var units = maker.Alpha + maker.Beta + maker.Gamma;
-        var isRich = GameRandom.Next(BuildManager.Plainest, BuildManager.Richest) < units;
+        var isRich = GameRandom.Next(BuildManager.MinMaterialSum, BuildManager.MaxMaterialSum) < units;
         var stars = HeroDraw.Any(isRich ? HeroDraw.Stars(role.Game) : plain);
-        return Furnish(role, Pick(role, stars, [other]), [maker.Alpha, maker.Beta, maker.Gamma]);
+        return Create(role, Pick(role, stars, [other]), [maker.Alpha, maker.Beta, maker.Gamma]);
     }
 
     static int Pick(Role role, int stars, int[] except)
@@ -38,10 +38,10 @@ static class RobotBuilder
         return Game.Any(others.Length > 0 ? others : kinds);
     }
 
-    static BagItem Furnish(Role role, int proto, int[] materials)
+    static BagItem Create(Role role, int proto, int[] materials)
     {
         var robot = new BagItem { Proto = proto, Count = 1 };
-        NewItems.Furnish(role, robot);
+        NewItems.AddRandomProperties(role, robot);
         robot.Effects.Clear();
         while (robot.Effects.Count < Attributes)
         {

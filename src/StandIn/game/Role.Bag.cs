@@ -47,7 +47,7 @@ public sealed partial class Role
     public void Pay(int proto, long count, bool isSpent = true)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
-        if (Count(proto) < count) throw new Refusal(Lack(proto), count);
+        if (Count(proto) < count) throw new Refusal(ShortageCodeOf(proto), count);
         if (proto == ResourceTypeDefine.ELECTOR && isSpent) Did(Deed.SpentPower, checked((int)count));
         if (proto == ResourceTypeDefine.GOLD && count > 0) Did(Deed.SpentGold, checked((int)count));
         if (proto == ResourceTypeDefine.PHYSICAL && isSpent) Did(Deed.SpentStamina, checked((int)count));
@@ -139,12 +139,12 @@ public sealed partial class Role
     /// <summary>Returns the number of free slots in the bag for items of a type.</summary>
     int FreePlaces(ItemType type)
     {
-        var ((first, last), places) = (SlotsOf(type), PlacesOf(type));
+        var ((first, last), places) = (SlotsOf(type), LimitTypeOf(type));
         return Math.Min(last - first + 1 - Bag.Items.Count(item => item.Slot >= first && item.Slot <= last),
-            Room(type) - Bag.Items.Count(item => !item.IsWorn && PlacesOf(TypeOf(item.Proto)) == places));
+            Room(type) - Bag.Items.Count(item => !item.IsWorn && LimitTypeOf(TypeOf(item.Proto)) == places));
     }
 
-    internal static int Lack(int proto) => proto switch
+    internal static int ShortageCodeOf(int proto) => proto switch
     {
         ResourceTypeDefine.GOLD => Refusal.NotEnoughGold,
         ResourceTypeDefine.PHYSICAL => Refusal.NotEnoughStamina,
@@ -166,10 +166,10 @@ public sealed partial class Role
     /// <summary>
     /// Returns the type whose limit applies to an item. Robots, chips, amulets and hero chips each have their own limit. All other items share one.
     /// </summary>
-    static ItemType PlacesOf(ItemType type) =>
+    static ItemType LimitTypeOf(ItemType type) =>
         type is ItemType.EQUIP or ItemType.ITEM_CLASS_IC or ItemType.AMULET or ItemType.HERO_CHIP ? type : ItemType.COST;
 
-    int Room(ItemType type) => PlacesOf(type) switch
+    int Room(ItemType type) => LimitTypeOf(type) switch
     {
         ItemType.EQUIP or ItemType.ITEM_CLASS_IC => Common(COMMON_MAXICPORT_VALUE) + Common(COMMON_ONCEICPORT_VALUE) * (int)this[AttrKeyDefine.ATTR_SELF_IC_PACK_EXPAND_TIMES],
         ItemType.AMULET => Common(COMMON_MAXAMULETCOUNT),
@@ -180,11 +180,11 @@ public sealed partial class Role
     /// <param name="row">A key in <see cref="CommonValueDefine"/>.</param>
     internal int Common(string row, int place = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(place) ?? 0;
 
-    int PileOf(int proto) => Row(proto)?.maxpile is > 0 and var max ? max : UnlimitedPile;
+    int MaxPileOf(int proto) => Row(proto)?.maxpile is > 0 and var max ? max : UnlimitedPile;
 
     void GiveItems(int proto, int count)
     {
-        var pile = PileOf(proto);
+        var pile = MaxPileOf(proto);
         foreach (var item in Piles(proto).Where(item => item.Count < pile).ToArray())
         {
             var added = Math.Min(count, pile - item.Count);
@@ -198,7 +198,7 @@ public sealed partial class Role
     void AddItem(int proto, int count)
     {
         var item = new BagItem { Proto = proto, Count = count };
-        NewItems.Furnish(this, item);
+        NewItems.AddRandomProperties(this, item);
         Give(item);
     }
 
@@ -253,7 +253,7 @@ public sealed partial class Role
     {
         itemid = item.Id, protoid = item.Proto, count = item.Count, slot = item.Slot, level = item.Level, exp = item.Experience, grade = item.Grade,
         lefttime_s = [], rand_no = "", extra_effects = [.. item.Effects.Select(effect => new ik(effect.Key, effect.Value))],
-        ic_list = [.. Enumerable.Range(1, item.Circuits.Count).Select(item.PlaceOfChip)], ic_ports = Chip.ToWire(item.Ports), minor_skillids = item.Skills, tbd_minor_skillids = item.NewSkills,
+        ic_list = [.. Enumerable.Range(1, item.Circuits.Count).Select(item.ChipSlotToWire)], ic_ports = Chip.ToWire(item.Ports), minor_skillids = item.Skills, tbd_minor_skillids = item.NewSkills,
     };
 }
 
@@ -295,7 +295,7 @@ public sealed class BagItem
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsWorn => Slot <= Slots.EQUIP_SLOT_ENDEX;
 
-    public ic PlaceOfChip(int place)
+    public ic ChipSlotToWire(int place)
     {
         var told = Chips.GetValueOrDefault(place)?.ToWire() ?? new ic { ports = [] };
         (told.index, told.color) = ((byte)place, Circuits[place - 1]);

@@ -37,7 +37,7 @@ public sealed partial class Role
 
     (rw[] Fitting, rw[] Left) Sort(IEnumerable<rw> rewards)
     {
-        var (taken, beds) = (new Dictionary<ItemType, int>(), RoomForHeroes - Company.Heroes.Count);
+        var (taken, beds) = (new Dictionary<ItemType, int>(), HeroCapacity - Company.Heroes.Count);
         (int Proto, int Count, int Fits)[] sorted = [.. rewards.GroupBy(static reward => reward.protoid)
             .Select(same => (Proto: same.Key, Count: same.Sum(static reward => reward.count))).Select(each => (each.Proto, each.Count, Fit(each.Proto, each.Count)))];
         return ([.. sorted.Where(static each => each.Fits > 0).Select(static each => new rw(each.Proto, each.Fits, 0))],
@@ -49,7 +49,7 @@ public sealed partial class Role
             if (proto <= RoleKey.LastResource || type is ItemType.TITLE or ItemType.FRAME) return count;
             var joining = type == ItemType.HERO ? Math.Clamp(beds, 0, count) : 0;
             beds -= joining;
-            var (pile, places) = (PileOf(proto), PlacesOf(type));
+            var (pile, places) = (MaxPileOf(proto), LimitTypeOf(type));
             var known = joining + Piles(proto).Sum(item => (long)Math.Max(0, pile - item.Count));
             var stacks = Math.Clamp((Math.Max(0, count - known) + pile - 1) / pile, 0, Math.Max(0, FreePlaces(type) - taken.GetValueOrDefault(places)));
             taken[places] = taken.GetValueOrDefault(places) + (int)stacks;

@@ -36,11 +36,11 @@ public sealed partial class Role
     /// </summary>
     public bool CanFight(Hero hero) =>
         hero.Hurt < HeroCondition.MaxHealth(this, hero)
-        && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(this, hero.Id));
+        && !Game.Features.OfType<IHeroOccupier>().Any(feature => !feature.CanHeroesFight && feature.Keeps(this, hero.Id));
 
     public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().Requested(proto);
 
-    public int RoomForHeroes => TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + Common(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.PlacesBought;
+    public int HeroCapacity => TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + Common(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.PlacesBought;
 
     public int TrainingCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
 
@@ -76,10 +76,10 @@ public sealed partial class Role
     /// <summary>Adds a new hero. Sends skills and trust first, since the client's windows need them as soon as they show the hero.</summary>
     public Hero Join(int proto)
     {
-        Refusal.If(Company.Heroes.Count >= RoomForHeroes, Refusal.NoRoomForHeroes);
+        Refusal.If(Company.Heroes.Count >= HeroCapacity, Refusal.NoRoomForHeroes);
         HeroRow(proto);
         var joined = new Hero { Id = ++Company.LastId, Proto = proto, Joined = Game.Now, Colours = Dyes.Offer(), Tints = Dyes.None() };
-        joined.Level = joined.CameWith = LevelOfGuests(joined);
+        joined.Level = joined.CameWith = NewHeroLevel(joined);
         Company.Heroes.Add(joined);
         Send(new skill_add_list_s2c([Skills(joined)]));
         Send(new intimacy_add_list_s2c([new hero_intimacy { heroid = joined.Id, level = joined.TrustLevel }]));
@@ -87,9 +87,9 @@ public sealed partial class Role
         if (Handbook.Heroes.Add(proto))
         {
             Send(new collection_hero_add_s2c([proto]));
-            HasReached(RankDefine.RankType.COLLECT_RATE);
+            UpdateLeaderboard(RankDefine.RankType.COLLECT_RATE);
         }
-        OwnPortrait(proto);
+        AddPortrait(proto);
         return joined;
     }
 
@@ -97,7 +97,7 @@ public sealed partial class Role
     /// Returns the starting level of a new hero. It is slightly lower than the level of the player's fourth-best hero, so that the new hero fits into
     /// the team.
     /// </summary>
-    int LevelOfGuests(Hero guest)
+    int NewHeroLevel(Hero guest)
     {
         const int team = 4, max = 40;
         var fourth = Company.Heroes.Select(static hero => hero.Level).OrderDescending().ElementAtOrDefault(team - 1);
@@ -108,11 +108,11 @@ public sealed partial class Role
     /// Raises heroes to the level at which a new hero would start, so that any of them can join the team. Excludes heroes on an exploration. The
     /// essence already spent on a hero still counts for refunds.
     /// </summary>
-    public void LetOthersKeepUp()
+    public void RaiseWeakHeroes()
     {
-        foreach (var hero in Company.Heroes.Where(hero => hero.Level < LevelOfGuests(hero) && Journey.Run?.Heroes.Contains(hero.Id) != true).ToArray())
-            Change(hero, behind => (behind.Paid, behind.Experience, behind.Level, behind.CameWith) = (HeroGrowth.EssenceIn(this, behind), 0, LevelOfGuests(behind),
-                LevelOfGuests(behind) - AwakenedLevels(behind)));
+        foreach (var hero in Company.Heroes.Where(hero => hero.Level < NewHeroLevel(hero) && Journey.Run?.Heroes.Contains(hero.Id) != true).ToArray())
+            Change(hero, behind => (behind.Paid, behind.Experience, behind.Level, behind.CameWith) = (HeroGrowth.EssenceIn(this, behind), 0, NewHeroLevel(behind),
+                NewHeroLevel(behind) - AwakenedLevels(behind)));
     }
 
     /// <summary>
@@ -129,16 +129,16 @@ public sealed partial class Role
         Company.Heroes.RemoveAll(heroes.Contains);
         Send(new hero_delete_s2c(leaving));
         if (heroes.Any(hero => hero.Offer.Count > 0)) SendOffer();
-        WelcomeWaiting();
+        UseHeroCards();
     }
 
     /// <summary>
     /// Removes lost heroes from all features that still refer to them. Heroes are lost if the file with the heroes was replaced by an older copy, but
     /// the features' files were not.
     /// </summary>
-    internal void MatchHeroes()
+    internal void RemoveLostHeroes()
     {
-        long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
+        long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.ReferencedHeroes(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
         if (lost.Length == 0) return;
         // New heroes must not get the IDs of lost ones, so the numbering continues after the highest lost ID.
         Company.LastId = Math.Max(Company.LastId, lost.Max());
@@ -152,17 +152,17 @@ public sealed partial class Role
         else Send(new hero_enhance_nothing_to_handle_s2c());
     }
 
-    /// <summary>Updates the maximum number of heroes. If this brings new free slots, hero cards in the bag turn into heroes.</summary>
-    public void CountHeroPlaces()
+    /// <summary>If this brings new free slots, hero cards in the bag turn into heroes.</summary>
+    public void UpdateHeroCapacity()
     {
-        this[RoleKey.HeroPlaces] = RoomForHeroes;
-        WelcomeWaiting();
+        this[RoleKey.HeroPlaces] = HeroCapacity;
+        UseHeroCards();
     }
 
     /// <summary>Turns hero cards in the bag into heroes while there are free slots.</summary>
-    public void WelcomeWaiting()
+    public void UseHeroCards()
     {
-        while (Company.Heroes.Count < RoomForHeroes && Bag.Items.Find(item => TypeOf(item.Proto) == Client.ItemDefine.ItemType.HERO) is { } card)
+        while (Company.Heroes.Count < HeroCapacity && Bag.Items.Find(item => TypeOf(item.Proto) == Client.ItemDefine.ItemType.HERO) is { } card)
         {
             SetCount(card, card.Count - 1);
             Join(Row(card.Proto)!.use_param[0].list[0]);
@@ -181,12 +181,12 @@ public sealed partial class Role
         ]);
     }
 
-    public IEnumerable<int> GivenByTrust(Hero hero) =>
+    public IEnumerable<int> SkillsFromTrust(Hero hero) =>
         Enumerable.Range(1, hero.TrustLevel).SelectMany(level => Game.Table<intimacy_effect_proto>().Find($"{hero.Proto}_{level}")?.skilllist ?? []);
 
     void JoinByCard(int card, int count)
     {
-        var joining = Math.Clamp(RoomForHeroes - Company.Heroes.Count, 0, count);
+        var joining = Math.Clamp(HeroCapacity - Company.Heroes.Count, 0, count);
         for (var i = 0; i < joining; i++) Join(Row(card)!.use_param[0].list[0]);
         if (count > joining) GiveItems(card, count - joining);
     }

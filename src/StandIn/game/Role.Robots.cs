@@ -17,16 +17,16 @@ public sealed partial class Role
         else change();
     }
 
-    /// <summary>Returns the battle skills from a hero's robots. Some robots only give their skill to a certain hero.</summary>
-    public IEnumerable<int> GivenByRobots(Hero hero) =>
+    /// <summary>Some robots only give their skill to a certain hero.</summary>
+    public IEnumerable<int> SkillsFromRobots(Hero hero) =>
         from slot in hero.Gear
         where slot > 0
         let row = Game.Table<robot_proto>().FindById(ItemIn(slot).Proto)
         where row is { specialskill: > 0 } && (row.heroproto == 0 || row.heroproto == hero.Proto)
         select row.specialskill;
 
-    /// <summary>Repairs the links between heroes and robots, since the two are saved in separate files, and one file may be an older copy.</summary>
-    internal void MatchRobots()
+    /// <summary>Heroes and robots are saved in separate files, and one file may be an older copy.</summary>
+    internal void RepairRobotLinks()
     {
         foreach (var hero in Company.Heroes) hero.Gear = [.. hero.Gear.Select(slot => Bag.Items.Exists(item => item.Slot == slot) ? slot : 0)];
         foreach (var robot in Bag.Items.Where(robot => robot.IsWorn && Wearer(robot) is null && FreePlaces(TypeOf(robot.Proto)) > 0)) robot.Slot = FreeSlot(robot.Proto);

@@ -39,7 +39,7 @@ public sealed partial class Role
     public TaskRecord NewTask(int id)
     {
         var row = Task(id);
-        return new() { Id = id, Value = IsState(row) ? StateOf(row) : row.desType == (int)Deed.Came ? 1 : BeyondReach(row) };
+        return new() { Id = id, Value = AsksForValue(row) ? CurrentValueOf(row) : row.desType == (int)Deed.Came ? 1 : InitialProgressOf(row) };
     }
 
     public q[] Advance(IEnumerable<TaskRecord> tasks, Deed deed, int count) => [.. tasks.Where(task => Advance(task, deed, count)).Select(ToWire)];
@@ -51,19 +51,19 @@ public sealed partial class Role
         if (Game.Table<quest_proto>().FindById(task.Id) is not { } row) return false;
         var before = task.Value;
         if (task.IsClaimed || before >= row.maxval) return false;
-        if (IsState(row)) task.Value = StateOf(row);
-        else task.Value = Math.Min(row.maxval, Math.Max(BeyondReach(row), row.desType == (int)deed ? task.Value + count : task.Value));
+        if (AsksForValue(row)) task.Value = CurrentValueOf(row);
+        else task.Value = Math.Min(row.maxval, Math.Max(InitialProgressOf(row), row.desType == (int)deed ? task.Value + count : task.Value));
         return task.Value != before;
     }
 
     /// <summary>
-    /// Returns the progress with which a new task starts. It is above 0 if the game no longer offers enough opportunities for the task. For example,
-    /// a task to remove obstacles starts as completed if no obstacles are left.
+    /// The progress is above 0 if the game no longer offers enough opportunities for the task. For example, a task to remove obstacles starts as
+    /// completed if no obstacles are left.
     /// </summary>
-    int BeyondReach(quest_protoItem row) => (Deed)row.desType switch
+    int InitialProgressOf(quest_protoItem row) => (Deed)row.desType switch
     {
         Deed.Cleared => Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)),
-        Deed.BeganBuilding when !Buildings.IsAnyLeft(this) => row.maxval,
+        Deed.BeganBuilding when !Buildings.CanBuildMore(this) => row.maxval,
         _ => 0,
     };
 
@@ -83,7 +83,7 @@ public sealed partial class Role
 
     public bool IsDone(TaskRecord task) => task.Value >= Task(task.Id).maxval;
 
-    public UnclaimedRewards PayOf(string letter, List<TaskRecord> tasks)
+    public UnclaimedRewards UnclaimedRewardsOf(string letter, List<TaskRecord> tasks)
     {
         ForgetOld(tasks);
         return new(letter, tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => RewardLists.All([.. row.reward, .. row.achievereward])));
@@ -101,9 +101,9 @@ public sealed partial class Role
         new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : IsDone(task) ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));
 
     /// <summary>Whether the task asks for a certain value, such as a level, and not for new actions.</summary>
-    internal static bool IsState(quest_protoItem row) => row.desType is >= (int)Deed.BuildingLevel and < (int)Deed.BeatKind;
+    internal static bool AsksForValue(quest_protoItem row) => row.desType is >= (int)Deed.BuildingLevel and < (int)Deed.BeatKind;
 
-    int StateOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch
+    int CurrentValueOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch
     {
         Deed.BuildingLevel => Town.Buildings.Where(building => building.Type == row.param[0]).Select(static building => building.Level).DefaultIfEmpty().Max(),
         Deed.HeroLevel => Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty().Max(),

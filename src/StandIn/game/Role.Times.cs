@@ -14,7 +14,7 @@ public sealed partial class Role
     public T During<T>(Season season) where T : class, new()
     {
         const int kept = 2;
-        var recalled = game.Recalled is { } past && past.Season == season ? past.Number : (int?)null;
+        var recalled = game.PastEvent is { } past && past.Season == season ? past.Number : (int?)null;
         var number = recalled ?? season.Latest(game);
         var times = game.Store.Get<Times<T>>($"roles/{id}/{SavedName<T>.Value}.season").States;
         if (times.TryGetValue(number, out var state)) return state;
@@ -31,21 +31,21 @@ public sealed partial class Role
     /// Runs an action. While the action runs, <see cref="During{T}"/> returns the data from an earlier occurrence of the event, not from the latest
     /// one.
     /// </summary>
-    internal void Recall(Season season, int number, Action work)
+    internal void WithPastEvent(Season season, int number, Action work)
     {
-        game.Recalled = (season, number);
+        game.PastEvent = (season, number);
         try
         {
             work();
         }
         finally
         {
-            game.Recalled = null;
+            game.PastEvent = null;
         }
     }
 
     /// <summary>Sends unclaimed rewards by mail. Call this before deleting data with rewards.</summary>
-    public void Settle(UnclaimedRewards owed)
+    public void MailRewards(UnclaimedRewards owed)
     {
         rw[] left = [.. RewardLists.Together(owed.Things).Where(static thing => thing.count > 0)];
         if (left.Length > 0) Write(owed.Letter, left);
@@ -60,7 +60,7 @@ public sealed partial class Role
         if (!Game.IsOver(kept.Number, number)) return kept.State;
         var last = kept.State;
         (kept.Number, kept.State) = (number, new T());
-        if (last is IUnclaimedRewards prizes) Settle(prizes.Unclaimed(this));
+        if (last is IUnclaimedRewards prizes) MailRewards(prizes.Unclaimed(this));
         return kept.State;
     }
 }

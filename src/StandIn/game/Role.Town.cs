@@ -75,7 +75,7 @@ public sealed partial class Role
     {
         var before = EffectOf(building, Durability);
         building.Guards = [.. guards];
-        var added = building.Guards.ConvertAll(guard => HeroNumbers.OnGuard(this, Hero(guard)));
+        var added = building.Guards.ConvertAll(guard => HeroNumbers.GuardBonusesOf(this, Hero(guard)));
         (building.Efficiency, building.Strength) = (added.Sum(each => each.Efficiency), added.Sum(each => each.Strength));
         building.Endurance = Math.Max(0, building.Endurance + EffectOf(building, Durability) - before);
         Tell(building, withEffects: true);

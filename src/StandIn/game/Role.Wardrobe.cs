@@ -13,7 +13,7 @@ public sealed partial class Role
 
     public int PortraitOf(int hero) => Game.Table<head_portrait_proto>()._table.FirstOrDefault(row => row.name == $"HERO_{hero}_NAME")?.Number ?? 0;
 
-    public void OwnPortrait(int hero)
+    public void AddPortrait(int hero)
     {
         if (PortraitOf(hero) is var icon and not 0 && Wardrobe.Icons.TryAdd(icon, 0)) Send(new icon_add_s2c(new icon_data(icon, 0)));
     }
@@ -36,6 +36,6 @@ public sealed partial class Role
     {
         Record.Texts[key] = text;
         Send(new object_update_s2c([new kvobject { key = key, value = text }]));
-        if (key == RoleKey.Name) ShowGuild();
+        if (key == RoleKey.Name) SendProfileToGuild();
     }
 }

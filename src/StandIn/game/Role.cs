@@ -7,7 +7,7 @@ public sealed partial class Role(Game game, long id)
 
     public long Id => id;
     public Game Game => game;
-    public string Name => Record.Texts.TryGetValue(RoleKey.Name, out var name) ? name : throw new InvalidDataException($"The folder roles/{id} has lost its {nameof(RoleRecord)}");
+    public string Name => Record.Texts.TryGetValue(RoleKey.Name, out var name) ? name : throw new InvalidDataException($"The file roles/{id}/{nameof(RoleRecord)}.json is missing or contains no name");
     public int Class => Record.Class;
 
     public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));
@@ -35,8 +35,8 @@ public sealed partial class Role(Game game, long id)
             if (this[key] == value) return;
             Record.Numbers[key] = value;
             if (key == RoleKey.Gold && Record.Numbers.GetValueOrDefault(RoleKey.BoughtGold) > value) Record.Numbers[RoleKey.BoughtGold] = value;
-            if (key is RoleKey.Level or RoleKey.Icon or RoleKey.Frame or RoleKey.Title) ShowGuild();
-            if (key == RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)) HasReached(RankDefine.RankType.ACHIEVE_POINT);
+            if (key is RoleKey.Level or RoleKey.Icon or RoleKey.Frame or RoleKey.Title) SendProfileToGuild();
+            if (key == RoleKey.OfResource(ResourceTypeDefine.ACHIEVEPOINT)) UpdateLeaderboard(RankDefine.RankType.ACHIEVE_POINT);
             Send(new object_update_s2c(key == RoleKey.Gold ? [kvobject.Of(key, value), kvobject.Of(RoleKey.BoughtGold, this[RoleKey.BoughtGold])] : [kvobject.Of(key, value)]));
         }
     }

@@ -38,5 +38,5 @@ public static class RoleKey
     public const int LastResource = ResourceTypeDefine.MAXVALUE;
 
     public static uint OfResource(int resource) =>
-        ResourceTypeDefine.getTabType(resource) is > 0 and var key ? (uint)key : throw new ArgumentOutOfRangeException(nameof(resource), $"No player owns resource {resource}");
+        ResourceTypeDefine.getTabType(resource) is > 0 and var key ? (uint)key : throw new ArgumentOutOfRangeException(nameof(resource), $"Resource {resource} has no player attribute");
 }

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>The description of a battle that a game mode has prepared for a player.</summary>
 public sealed class Stage
 {
-    const int MaxAtOnce = 4, Tired = 250, TiredBoss = 600, Fighter = 1;
+    const int MaxAtOnce = 4, ReducedHealth = 250, ReducedBossHealth = 600, Fighter = 1;
     const long FirstMonster = 1_000_000, WaveStep = 1_000;
 
     public int Type;
@@ -54,7 +54,7 @@ public sealed class Stage
     /// </summary>
     public static int HealthOn(explore_section_protoItem level, battle_outpost_protoItem stage, IEnumerable<servant_hero_protoItem> team) =>
         level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == Fighter) ? Units.PerMille
-        : stage.difficulty == ModeStages.BossStage ? TiredBoss : Tired;
+        : stage.difficulty == ModeStages.BossStage ? ReducedBossHealth : ReducedHealth;
 
     /// <summary>
     /// Returns the monsters of each wave, at most four per wave. If the row lists fewer monsters than the battle needs, the last one in the list is
@@ -69,5 +69,5 @@ public sealed class Stage
     /// <summary>Returns the monsters of each wave for all modes except the exploration. The wave with the leader comes last.</summary>
     /// <param name="row">The ID of the mode's own table row.</param>
     public static int[][] WavesOf(Game game, BattleType type, int row) =>
-        [.. WavesOf(game.Table<battle_outpost_proto>().FindById(ModeStages.IdOf(type, row)) ?? throw new InvalidDataException($"There is no stage for {type} {row}")).Reverse()];
+        [.. WavesOf(game.Table<battle_outpost_proto>().FindById(ModeStages.IdOf(type, row)) ?? throw new InvalidDataException($"There is no stage for row {row} of the mode {type}")).Reverse()];
 }

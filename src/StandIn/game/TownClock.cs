@@ -57,18 +57,18 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>Returns the offset from UTC at the given time. Assumes that the player does not travel to another time zone before then.</summary>
-    int ZoneAt(int time) => zone + PlaceAt(time) - PlaceAt(latest);
+    int ZoneAt(int time) => zone + MachineZoneAt(time) - MachineZoneAt(latest);
 
-    int PlaceAt(int time) => (int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time - ahead)).TotalMinutes;
+    int MachineZoneAt(int time) => (int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time - ahead)).TotalMinutes;
 
     public ClockStanding Standing => new() { Time = latest, Day = day, Zone = zone, Ahead = ahead };
 
     (DateTimeOffset Moment, long Seconds) Machine => machine.GetUtcNow() is var moment ? (moment, moment.ToUnixTimeSeconds()) : default;
 
-    public void GoOnFrom(ClockStanding last)
+    public void ResumeFrom(ClockStanding last)
     {
         (latest, day, zone) = (Math.Max(FirstTime, last.Time), last.Day, last.Zone);
-        ahead = AheadOf(Machine.Seconds, last);
+        ahead = NeededLead(Machine.Seconds, last);
     }
 
     /// <summary>
@@ -76,7 +76,7 @@ public sealed class TownClock(TimeProvider machine)
     /// or more is rounded up to whole days, so that the time of day is right. While the player is away, the machine's clock catches up, so the lead
     /// becomes smaller. However, the lead stays large enough that no day is repeated.
     /// </summary>
-    long AheadOf(long real, ClockStanding last)
+    long NeededLead(long real, ClockStanding last)
     {
         var gap = latest - real;
         if (gap < Season.Day && last.Ahead < Season.Day) return Math.Max(0, gap);

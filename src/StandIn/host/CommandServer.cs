@@ -22,7 +22,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         base_message[] requests = [.. messages.OfType<base_message>()];
         if (requests.Length < messages.Count)
         {
-            log("NOBODY KNOWS a message of a batch");
+            log("A batch was IGNORED, since one of its messages is unknown or damaged");
             // Ignores the whole batch, because one of its requests is unknown. The response only contains the batch's number. Without this number,
             // the client would repeat the batch forever.
             return (Reply([], info.sn), null);
@@ -40,7 +40,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         game.AnswerTo(account.Role).Begin(account.Session, info.sn);
         if (answers.Find(account.Session, info.sn) is { } known)
         {
-            game.AnswerTo(account.Role).IsOld = true;
+            game.AnswerTo(account.Role).MayBeOutdated = true;
             return known;
         }
         if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
@@ -126,7 +126,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         }
         catch (InvalidDataException e)
         {
-            log($"A greeting FAILED: {e.Message}");
+            log($"A login message FAILED: {e.Message}");
             return null;
         }
     }
@@ -136,7 +136,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         var name = request?.GetType().Name;
         log(e switch
         {
-            Refusal { Number: Refusal.NotThere } => $"NOBODY ANSWERS {name}",
+            Refusal { Number: Refusal.NotThere } => $"NOT FOUND: {name} has no handler or refers to something that does not exist",
             Refusal => $"{name}: {e.Message}",
             _ => $"{name} FAILED: {e}",
         });
@@ -149,7 +149,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         var isShutOut = request is role_join_game_c2s or init_module_c2s;
         var number = isShutOut && game.IsOutdated ? Refusal.IsOutdated : e is InvalidDataException ? Refusal.IsDamaged : refusal?.Number ?? Refusal.Failed;
         if (request is not null && RefusalMessages.For(request, number) is { } error) yield return error;
-        if (refusal?.Lack is { } lack) yield return lack;
+        if (refusal?.NotEnoughGoldMessage is { } lack) yield return lack;
     }
 
     /// <summary>

@@ -69,7 +69,7 @@ public sealed class GameServer
     public async Task<byte[]?> AnswerInTurn(byte[] body)
     {
         var (answer, channel) = Run(_ => commands.Answer(body));
-        if (channel is not null) await channel.WaitForSignal();
+        if (channel is not null) await channel.WaitForConfirmation();
         return answer;
     }
 

@@ -32,9 +32,9 @@ public sealed class LocalServers : IDisposable
 
     /// <summary>Starts this program a second time, as the servers. Call <see cref="Await"/> to wait until they are ready.</summary>
     /// <param name="arguments">The command-line options with which the program runs as the servers instead of the client.</param>
-    public static LocalServers Start(string folder, params string[] arguments) => StartOf(Environment.ProcessPath!, folder, arguments);
+    public static LocalServers Start(string folder, params string[] arguments) => StartProgram(Environment.ProcessPath!, folder, arguments);
 
-    internal static LocalServers StartOf(string program, string folder, params string[] arguments) => new(program, folder, arguments);
+    internal static LocalServers StartProgram(string program, string folder, params string[] arguments) => new(program, folder, arguments);
 
     /// <summary>Waits until the servers have started.</summary>
     /// <returns>The reason why they have not started, or null if they have.</returns>
@@ -71,7 +71,7 @@ public sealed class LocalServers : IDisposable
         process.Dispose();
     }
 
-    bool HaveStarted => firstLine is { IsCompletedSuccessfully: true, Result: { } line } && line.StartsWith(StandInProcess.FirstWord, StringComparison.Ordinal);
+    bool HaveStarted => firstLine is { IsCompletedSuccessfully: true, Result: { } line } && line.StartsWith(StandInProcess.StartedPrefix, StringComparison.Ordinal);
 
     (Process Process, Task<string?> FirstLine) Launch()
     {
@@ -114,7 +114,7 @@ public sealed class LocalServers : IDisposable
     }
 
     string TextOf(string? line) => line is null ? ProgramTexts.Of(AppConfig.VERSION_MSG_SERVERS_ENDED)
-        : line.StartsWith(StandInProcess.FaultWord, StringComparison.Ordinal) ? ProgramTexts.Of(line[StandInProcess.FaultWord.Length..], folder) : line;
+        : line.StartsWith(StandInProcess.ErrorKeyPrefix, StringComparison.Ordinal) ? ProgramTexts.Of(line[StandInProcess.ErrorKeyPrefix.Length..], folder) : line;
 
     /// <summary>After a crash, tries to restart the servers until they run. The client only has to repeat its last request.</summary>
     void RestartAfterCrash()

@@ -69,16 +69,16 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     {
         if (!verifyingPublishers.Contains(edition) || !PublisherName().IsMatch(uid)) return uid;
         var isOthers = game.FindAccount(uid) is { } first && first.Edition != edition && verifyingPublishers.Contains(first.Edition);
-        return isOthers || !PublisherId().IsMatch(uid) ? NameFrom(edition, uid) : uid;
+        return isOthers || !PublisherId().IsMatch(uid) ? IdDigestOf(edition, uid) : uid;
     }
 
-    static string NameFrom(string publisher, string uid) => Secrets.Digest($"{publisher}:{uid}");
+    static string IdDigestOf(string publisher, string uid) => Secrets.Digest($"{publisher}:{uid}");
 
     /// <summary>
     /// Returns all accounts of players with this ID. Players of different publishers can have the same ID. The caller must use the session to find
     /// the right account.
     /// </summary>
-    IEnumerable<Account> AccountsNamed(string uid) => verifyingPublishers.Select(publisher => NameFrom(publisher, uid)).Prepend(uid).Select(game.FindAccount).OfType<Account>();
+    IEnumerable<Account> AccountsNamed(string uid) => verifyingPublishers.Select(publisher => IdDigestOf(publisher, uid)).Prepend(uid).Select(game.FindAccount).OfType<Account>();
 
     /// <summary>Creates an account when a player logs in through a publisher for the first time. Returns null for all other players.</summary>
     Account? FirstLogin(string uid, string edition)

@@ -33,7 +33,7 @@ public sealed class PushChannel(ConnectionContext connection)
     public void Signal() => confirmation?.TrySetResult();
 
     /// <summary>Waits until the client has confirmed all pushed messages. Gives up after a few seconds.</summary>
-    public async Task WaitForSignal()
+    public async Task WaitForConfirmation()
     {
         if (confirmation is not { } pushed) return;
         await Task.WhenAny(pushed.Task, Task.Delay(confirmationTimeout));

@@ -62,7 +62,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
             // Accepts heartbeats and confirmations at any time, since clients may send them before their login.
             case heart_beat_c2s beat: channel.Send(MessageFraming.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
             case tcp_serial_number_ack_c2s confirmed: Confirm(game, channel, confirmed.sn); break;
-            default: channel.Close(new tcp_server_disconnect_s2c("This channel takes no such message before a valid login")); break;
+            default: channel.Close(new tcp_server_disconnect_s2c("Invalid login, or a message that this channel does not accept")); break;
         }
     }
 
@@ -75,7 +75,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         {
             game.AnswerTo(channel.Role).Confirm(sn);
             // Sends the current values again if necessary, since pushed messages with older values may have arrived after the response.
-            CorrectOldNews(game, channel.Role);
+            ResendOutdatedValues(game, channel.Role);
             return;
         }
         var news = game.PushQueueOf(channel.Role);
@@ -84,11 +84,11 @@ sealed class PushServer(GameServer server) : ConnectionHandler
     }
 
     /// <summary>Sends all current values again if an older value may have reached the client after a newer one.</summary>
-    static void CorrectOldNews(Game game, long role)
+    static void ResendOutdatedValues(Game game, long role)
     {
         var (news, answer) = (game.PushQueueOf(role), game.AnswerTo(role));
-        if (!news.IsOvertaken && !answer.IsOld) return;
-        news.IsOvertaken = answer.IsOld = false;
+        if (!news.IsOvertaken && !answer.MayBeOutdated) return;
+        news.IsOvertaken = answer.MayBeOutdated = false;
         game.Role(role).SendNumbers();
     }
 
@@ -99,8 +99,8 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         game.Channels[role.Id] = channel;
         channel.Send(MessageFraming.Encode(new tcp_connect_success_s2c(login.conn_type)));
         Confirm(game, channel, login.sn);
-        game.PushQueueOf(role.Id).Recall();
-        CorrectOldNews(game, role.Id);
+        game.PushQueueOf(role.Id).Requeue();
+        ResendOutdatedValues(game, role.Id);
     }
 
     static void Forget(Game game, PushChannel channel)

@@ -18,7 +18,7 @@ public sealed class ResponseDelivery
     /// Whether the response may contain older values than the client already has. This is possible if the response was sent twice or the servers have
     /// restarted. The current values are then sent again.
     /// </summary>
-    public bool IsOld { get; set; } = true;
+    public bool MayBeOutdated { get; set; } = true;
 
     public static bool IsNumber(uint number) => number >= FirstNumber;
 

@@ -12,8 +12,8 @@ namespace StandIn;
 /// <summary>Runs all servers on this machine. They use two ports that other machines cannot reach.</summary>
 public sealed class StandInHost : IAsyncDisposable
 {
-    /// <summary>The maximum size of a request, in bytes. Log files are the largest requests.</summary>
-    const int LargestRequest = 16 * 1024 * 1024;
+    /// <summary>Log files are the largest requests.</summary>
+    const int MaxRequestBytes = 16 * 1024 * 1024;
 
     readonly WebApplication web;
 
@@ -71,7 +71,7 @@ public sealed class StandInHost : IAsyncDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
         {
             options.AddServerHeader = false;
-            options.Limits.MaxRequestBodySize = LargestRequest;
+            options.Limits.MaxRequestBodySize = MaxRequestBytes;
             options.Listen(IPAddress.Loopback, ports.Web, port => webPort = port);
             options.Listen(IPAddress.Loopback, ports.Push, port => (pushPort = port).UseConnectionHandler<PushServer>());
         });

@@ -8,10 +8,10 @@ public static class StandInProcess
     public const string ConfigurationFile = "config.ini";
 
     /// <summary>The prefix of the first output line if the servers have started. A first line without this prefix is an error message.</summary>
-    public const string FirstWord = "web=";
+    public const string StartedPrefix = "web=";
 
     /// <summary>The prefix of the first output line if there is a translated text for the error. The text's key follows.</summary>
-    public const string FaultWord = "fault=";
+    public const string ErrorKeyPrefix = "fault=";
 
     const string LockFile = "lock";
 
@@ -42,14 +42,14 @@ public static class StandInProcess
             var started = await start;
             using var guard = started.Guard;
             await using var host = started.Host;
-            await Console.Out.WriteLineAsync($"{FirstWord}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
+            await Console.Out.WriteLineAsync($"{StartedPrefix}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
             _ = BattleWarmUp.Begin(host.Server);
             return await Task.WhenAny(end, host.Server.Failure) == end ? 0 : 1;
         }
         catch (Exception e)
         {
             await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {(e is IOException or SocketException or InvalidDataException ? e.Message : e)}");
-            if (isAttached) await Console.Out.WriteLineAsync(FaultOf(e, folder) is { } fault ? FaultWord + fault : e.Message.ReplaceLineEndings(" "));
+            if (isAttached) await Console.Out.WriteLineAsync(FaultOf(e, folder) is { } fault ? ErrorKeyPrefix + fault : e.Message.ReplaceLineEndings(" "));
             return 1;
         }
     }

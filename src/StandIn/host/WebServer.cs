@@ -9,10 +9,8 @@ static class WebServer
 {
     const string Commands = "/web_cmd";
 
-    /// <summary>
-    /// The maximum size of a batch, in bytes. Without a limit, other programs on this machine could fill the memory with huge requests.
-    /// </summary>
-    const int LargestBatch = 1024 * 1024;
+    /// <summary>Without a limit, other programs on this machine could fill the memory with huge requests.</summary>
+    const int MaxBatchBytes = 1024 * 1024;
 
     public static void Map(WebApplication web, GameServer server)
     {
@@ -41,7 +39,7 @@ static class WebServer
 
     static async Task AnswerBatch(HttpContext context, GameServer server)
     {
-        context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = LargestBatch;
+        context.Features.GetRequiredFeature<IHttpMaxRequestBodySizeFeature>().MaxRequestBodySize = MaxBatchBytes;
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body);
         if (await server.AnswerInTurn(body.ToArray()) is not { } answer)

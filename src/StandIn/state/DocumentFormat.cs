@@ -28,8 +28,8 @@ static class DocumentFormat
         }
     }
 
-    /// <summary>Whether a text is a complete JSON object. Does not check its fields, since the type of the document is unknown.</summary>
-    public static bool IsSound(byte[] text)
+    /// <summary>Does not check the object's fields, since the type of the document is unknown.</summary>
+    public static bool IsCompleteJson(byte[] text)
     {
         try
         {

@@ -25,7 +25,7 @@ static class IndexRepair
     static void Repair(Role role)
     {
         var (store, registry) = (role.Game.Store, role.Game.Registry);
-        if (IsGone(role))
+        if (IsDeleted(role))
         {
             // Deletes all data of the role except its record, since data of other players still refers to the role's name.
             store.Erase($"roles/{role.Id}", nameof(RoleRecord), SavedName<DeletionRequest>.Value);
@@ -33,13 +33,13 @@ static class IndexRepair
         }
         AddRole(role);
         RoleUpdates.Run(role);
-        role.MatchRobots();
+        role.RepairRobotLinks();
         registry.LastBuilding = role.State<Town>().Buildings.Select(static building => building.Id).Append(registry.LastBuilding).Max();
-        role.MatchHeroes();
+        role.RemoveLostHeroes();
     }
 
     /// <summary>Whether the player has deleted the role and the time to cancel this is over.</summary>
-    static bool IsGone(Role role) => role.State<DeletionRequest>().Due is > 0 and var due && due <= role.Game.Now && !role.Game.Registry.Roles.ContainsValue(role.Id)
+    static bool IsDeleted(Role role) => role.State<DeletionRequest>().Due is > 0 and var due && due <= role.Game.Now && !role.Game.Registry.Roles.ContainsValue(role.Id)
         && role.State<RoleRecord>().Account.Length > 0 && !role.Account.Roles.Contains(role.Id);
 
     /// <summary>Restores a role that is missing from its account or from the registry, unless its player has requested the deletion.</summary>

@@ -7,18 +7,18 @@ namespace StandIn;
 /// </summary>
 sealed class PasswordCheck
 {
-    static readonly TimeSpan afterGuess = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan wrongPasswordDelay = TimeSpan.FromSeconds(1);
 
     readonly ConcurrentDictionary<string, SemaphoreSlim> turns = [];
 
-    public async Task<bool> Fits(string account, PasswordDigest kept, string password)
+    public async Task<bool> Matches(string account, PasswordDigest kept, string password)
     {
         var turn = turns.GetOrAdd(account, static _ => new SemaphoreSlim(1));
         await turn.WaitAsync();
         try
         {
-            var fits = await Task.Run(() => kept.Fits(password));
-            if (!fits) await Task.Delay(afterGuess);
+            var fits = await Task.Run(() => kept.Matches(password));
+            if (!fits) await Task.Delay(wrongPasswordDelay);
             return fits;
         }
         finally

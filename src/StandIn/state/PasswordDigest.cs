@@ -16,7 +16,7 @@ public sealed class PasswordDigest
         return new PasswordDigest { Salt = salt, Digest = Derive(password, salt) };
     }
 
-    public bool Fits(string password) => CryptographicOperations.FixedTimeEquals(Derive(password, Salt), Digest);
+    public bool Matches(string password) => CryptographicOperations.FixedTimeEquals(Derive(password, Salt), Digest);
 
     static byte[] Derive(string password, byte[] salt) => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, Size);
 }

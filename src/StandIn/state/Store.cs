@@ -75,7 +75,7 @@ public sealed class Store
         {
             var (text, value) = ReadOrRestore<T>(name, canReset);
             // Remembers the text of the empty document, so that the new document is only saved once its text is different.
-            documents[name] = document = new Document(name, value, text ?? DocumentFormat.Write(new T())) { Written = TimeOf(name) };
+            documents[name] = document = new Document(name, value, text ?? DocumentFormat.Write(new T())) { Written = WriteTimeOf(name) };
         }
         tracked.Add(document);
         return (T)document.Value;
@@ -112,14 +112,14 @@ public sealed class Store
     /// <summary>Whether the file of a loaded document has newer content. False if the file is older, damaged or missing.</summary>
     bool HasNewerFile(Document document)
     {
-        var written = TimeOf(document.Name);
+        var written = WriteTimeOf(document.Name);
         if (written <= document.Written) return false;
         var newer = Read(document.Name);
         document.Written = written;
-        return newer is { } text && !text.AsSpan().SequenceEqual(document.Text) && DocumentFormat.IsSound(text);
+        return newer is { } text && !text.AsSpan().SequenceEqual(document.Text) && DocumentFormat.IsCompleteJson(text);
     }
 
-    DateTime TimeOf(string name)
+    DateTime WriteTimeOf(string name)
     {
         DateTime time = default;
         SafeFile.Attempt(() => time = File.GetLastWriteTimeUtc(PathOf(name)));
@@ -136,7 +136,7 @@ public sealed class Store
         {
             changed.AddRange(Changed(deferred));
             Write(changed);
-            foreach (var (document, text) in changed) (document.Text, document.Written) = (text, TimeOf(document.Name));
+            foreach (var (document, text) in changed) (document.Text, document.Written) = (text, WriteTimeOf(document.Name));
             deferred.Clear();
         }
         used.Clear();
@@ -167,7 +167,7 @@ public sealed class Store
             var replaced = texts.Remove(Replaced, out var digests) ? DocumentFormat.Read<Dictionary<string, byte[]>>(digests, PathOf(Journal)) : [];
             // Ignores the journal if its save was completed long ago. Cloud services and backups can bring back such an old journal.
             if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasChangedSince(each.Key, digest, each.Value))) texts.Clear();
-            Distribute(texts);
+            WriteFiles(texts);
         }
         catch (InvalidDataException)
         {
@@ -179,14 +179,14 @@ public sealed class Store
 
     /// <summary>Whether a document has changed since the journal was written: it contains neither the replaced text nor the new one.</summary>
     bool HasChangedSince(string name, byte[] replaced, byte[] brought) =>
-        Read(name) is { } text && DocumentFormat.IsSound(text) && !text.AsSpan().SequenceEqual(brought) && !SHA256.HashData(text).AsSpan().SequenceEqual(replaced);
+        Read(name) is { } text && DocumentFormat.IsCompleteJson(text) && !text.AsSpan().SequenceEqual(brought) && !SHA256.HashData(text).AsSpan().SequenceEqual(replaced);
 
     void Write(List<(Document Document, byte[] Text)> changed)
     {
         var texts = changed.ToDictionary(change => change.Document.Name, change => change.Text);
         if (texts.Count == 1)
         {
-            Distribute(texts);
+            WriteFiles(texts);
             return;
         }
         var replaced = JsonSerializer.SerializeToUtf8Bytes(changed.ToDictionary(change => change.Document.Name, change => SHA256.HashData(change.Document.Text)));
@@ -195,11 +195,11 @@ public sealed class Store
         // Marks the save as unfinished. From here on, the save cannot be undone: if the servers crash before the save is complete, their next start
         // completes the save.
         IsUnfinished = true;
-        Distribute(texts);
+        WriteFiles(texts);
         IsUnfinished = false;
     }
 
-    void Distribute(Dictionary<string, byte[]> texts)
+    void WriteFiles(Dictionary<string, byte[]> texts)
     {
         // Writes all new files before replacing the first old one. This way, virus scanners check all new files at the same time, and not one after
         // another.
@@ -252,7 +252,7 @@ public sealed class Store
     /// <summary>
     /// Returns the path of a document's file. A name cannot lead out of the folder. Links can, since players may keep their data on another disk.
     /// </summary>
-    string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is no name of a document");
+    string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is not a valid document name");
 
     /// <summary>Whether the error comes from a damaged file of the servers, not from the game's content.</summary>
     internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };

@@ -15,7 +15,7 @@ public static class ExplorationBot
 
     static Node? At(string window, string name) => IsSeen(window) ? Windows.getWndByname(window)!.Node.FindDeep(name) : null;
 
-    static bool IsOnlySeen(string window) => !Windows.Names.Any(name => name != window && IsSeen(name));
+    static bool IsOnlyVisibleWindow(string window) => !Windows.Names.Any(name => name != window && IsSeen(name));
 
     /// <summary>Returns the button to tap next. Null while something is loading, or if the player can tap anywhere to continue.</summary>
     public static Node? Next()
@@ -59,7 +59,7 @@ public static class ExplorationBot
 
     static Node? OnMap()
     {
-        if (!IsOnlySeen(EXPLORE_ENTERSECTION_WND) || Windows.getWndByname(EXPLORE_ENTERSECTION_WND) is not ExploreEnterSectionWnd map) return null;
+        if (!IsOnlyVisibleWindow(EXPLORE_ENTERSECTION_WND) || Windows.getWndByname(EXPLORE_ENTERSECTION_WND) is not ExploreEnterSectionWnd map) return null;
         if (map.GetIsMoving() || Road.m_sectiondata is not { } section || section.GetCurrentIsEndSite()) return null;
         return section.p_floor_data.p_sites.Find(site => section.GetConnectCurSitAndUnVisite(site.p_site)) is { } next ? map.GetGuideArea(next.p_site)?.Node : null;
     }
@@ -67,7 +67,7 @@ public static class ExplorationBot
     /// <summary>Returns an unclaimed reward on the map. If there is none, returns the first unlocked level that the player has not passed.</summary>
     static Node? OnRoad()
     {
-        if (!IsOnlySeen(EXPLORE_CAHPTER_WND) || Road.GetIsExploreScene()) return null;
+        if (!IsOnlyVisibleWindow(EXPLORE_CAHPTER_WND) || Road.GetIsExploreScene()) return null;
         if (Windows.getWndByname(EXPLORE_CAHPTER_WND) is not ExploreChapterWnd road) return IsInCity ? UICenterManager.Instance.p_mainWnd!.Node.FindDeep("explore") : null;
         if (Road.GetChapterPassRewardStatu(road.GetCurChapterId(), 1) == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET)
             return road.Node.FindDeep("itempos")!.GetAll<HitBox>().FirstOrDefault(static box => box.Enabled)?.Node;

@@ -32,7 +32,7 @@ public sealed class SampleChoices() : Showcase(new()
     [EXPLORE_LUCKSTARINFO_WND] = static () => [HeroListManager.Instance.getAllHeroData().Take(3).Select(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).ToList()],
     [SCENARIOTALK_WND_NAME] = static () => [1001102],
     [SCENARIO_OPTION_WND] = static () => [talk_show_config.Instance._table.First(static line => option_show_config.Instance.FindById(line.option_id) is { options.Length: > 0 })],
-    [TALK_LOG_WND] = static () => [talk_show_config.Instance._table.Where(static line => line.who_say == (int)ScenarioTalkWnd.TalkOpenType.LEFT).Take(8).Select(Heard).ToList()],
+    [TALK_LOG_WND] = static () => [talk_show_config.Instance._table.Where(static line => line.who_say == (int)ScenarioTalkWnd.TalkOpenType.LEFT).Take(8).Select(TalkEntryOf).ToList()],
 })
 {
     const int Frame = 32002, Bandages = Things.Bandage, Price = 90, Woods = 2003;
@@ -46,7 +46,7 @@ public sealed class SampleChoices() : Showcase(new()
         return [frame];
     }
 
-    static TalkVo Heard(talk_show_configItem line)
+    static TalkVo TalkEntryOf(talk_show_configItem line)
     {
         var speaker = servant_hero_proto.Instance.FindById(line.actor_id);
         return new(Text(speaker?.namekey), scenario_localization.Instance.Find(line.word)?.word ?? "", model_config.Instance.FindById(speaker?.resId ?? 0)?.head_icon ?? "");

@@ -19,7 +19,7 @@ public static class TutorialBot
         if (((string[])[WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.SCENARIOTALK_WND_NAME]).Any(PopWindowManager.Instance.IsFullyOpen)) return (beside, beside);
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND)?.Node.FindDeep("closeBtn") is { } close) return (Hand.Middle(close), Hand.Middle(close));
         var guide = GuideManager.Instance;
-        if (!guide.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND)) return AtBoard(PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)!.Node);
+        if (!guide.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND)) return NextTaskTap(PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)!.Node);
         if (!guide.getIsGuiding() && SceneManager.Instance.P_IsInMainCity
             && PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)?.Node.FindDeep("closebgsp") is { ActiveInHierarchy: true } back)
             return (Hand.Middle(back), Hand.Middle(back));
@@ -33,7 +33,7 @@ public static class TutorialBot
     /// Returns the next tap in the task window. The tap claims the reward of a finished task. If there is no finished task, the tap closes the
     /// window. Called while the tutorial shows no hint.
     /// </summary>
-    static (Vector2 From, Vector2 To)? AtBoard(Node board)
+    static (Vector2 From, Vector2 To)? NextTaskTap(Node board)
     {
         var due = board.GetAll<TaskRowCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && !row.IsLeaving && row.GetData() is TaskVo { p_state: TASK_STATE.UNRECEIVED });
         return (due?.GetGuideArea().Node ?? board.FindDeep("closebgsp")) is { ActiveInHierarchy: true } button ? (Hand.Middle(button), Hand.Middle(button)) : null;

@@ -114,7 +114,7 @@ public sealed class TowerTests : WindowFixture
         Assert.Single(cards[0].Child("first/prizes").Children);
         // Once all floors of a tower have been passed, there are no more rewards for first victories, so the tower's card must not show one.
         Tell(120);
-        ((AdventureEnterWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!).TakeRecords();
+        ((AdventureEnterWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!).OnDataReplaced();
         Settle();
         var done = Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!.Node.Child("startpos").Children.First().Child("iconsp/facts");
         Assert.Equal(("20/20", false), (Read(done, "floorLb"), done.Child("first").Active));

@@ -40,7 +40,7 @@ public abstract class AssetFixture : GameFixture
     protected void ReadRegistry() => Registry.initMetaOfResourceJson(JsonSerializer.Serialize(new { bundle = bundles, resource = resources }));
 
     /// <summary>Copies the game's real content to the program's folder, and reads the list of its assets.</summary>
-    protected void ReadPack()
+    protected void LoadBuiltContent()
     {
         BuiltContent.CopyTo(App.PackageFolder);
         Registry.initMetaOfResourceJson(Encoding.UTF8.GetString(BuiltContent.Files[ResourceManager.metaFileName]));

@@ -15,7 +15,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     [Fact]
     public void Models_load_from_their_bundles_and_are_released()
     {
-        ReadPack();
+        LoadBuiltContent();
         var isReady = false;
         GameProtoManager.Instance.initAllTables(() => isReady = true, null);
         for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
@@ -41,7 +41,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     [Fact]
     public void Every_packed_asset_loads_and_leaves_nothing_behind()
     {
-        ReadPack();
+        LoadBuiltContent();
         string[] paths = [.. Registry.Paths];
         var loaded = new object?[paths.Length];
         for (var i = 0; i < paths.Length; i++)
@@ -59,7 +59,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
     [Fact]
     public void Every_asset_used_by_the_code_exists()
     {
-        ReadPack();
+        LoadBuiltContent();
         var code = Directory.EnumerateFiles(Path.Combine(SourceTree.Top, "src/Client"), "*.cs", SearchOption.AllDirectories)
             .Where(file => !Path.GetFileName(file).StartsWith("PathManager")).Select(File.ReadAllText).ToArray();
         var paths = PathManager.Instance;
@@ -71,7 +71,7 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
             .Concat(code.SelectMany(text => SoundFile().Matches(text).Select(match => SoundPath(match.Groups[1].Value))))
             .Concat(cells.Select(cell => PathOf(cell.Name, (string)cell.GetValue(null)!)));
 
-        output.WriteLine($"Windows to come: {string.Join(' ', paths.Windows.Except(windows))}");
+        output.WriteLine($"Windows that the code does not use yet: {string.Join(' ', paths.Windows.Except(windows))}");
         Assert.Equal("", string.Join('\n', asked.Distinct().Where(path => !Registry.checkBundleExistByResName(path)).Order()));
     }
 

@@ -82,10 +82,10 @@ public class PackerTests : GameFixture
     }
 
     [Theory]
-    [InlineData("Prefabs/Nobody/a.prefab", "src/Client/x/x.assets:1:1: no node file creates Prefabs/Nobody/a.prefab")]
+    [InlineData("Prefabs/Nobody/a.prefab", "src/Client/x/x.assets:1:1: no node file defines Prefabs/Nobody/a.prefab")]
     [InlineData("Sound/{name}.mp3 rows=nothing", "src/Client/x/x.assets:1:18: there is no table \"nothing\"")]
     [InlineData("Sound/{tune}.mp3 rows=map_proto", "src/Client/x/x.assets:1:18: the table map_proto has no field \"tune\"")]
-    [InlineData("Art/a.mat size=large", "src/Client/x/x.assets:1:11: a size reads 512x256, not \"large\"")]
+    [InlineData("Art/a.mat size=large", "src/Client/x/x.assets:1:11: invalid size \"large\"; write it as WIDTHxHEIGHT, such as 512x256")]
     public void Errors_name_their_location(string line, string fault)
     {
         Write("src/Client/x/x.assets", line);

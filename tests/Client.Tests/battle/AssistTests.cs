@@ -12,14 +12,14 @@ public class AssistTests : BattleFixture
 {
     const int Poison = 121, Mark = 101;
 
-    static quest_protoItem Hope(TaskType type, int goal, params int[] wanted) => new() { id = $"{(int)type}", desType = (int)type, maxval = goal, param = [.. wanted] };
+    static quest_protoItem Goal(TaskType type, int goal, params int[] wanted) => new() { id = $"{(int)type}", desType = (int)type, maxval = goal, param = [.. wanted] };
 
     static hero_bdata Foe(int place) => Monster(place, (ATTR_PROTOID, 101_001));
 
     /// <summary>Starts a battle against two waves that the team always wins. The loan hero has two skills.</summary>
     static BattleCore Fight(long health, params quest_protoItem[] hopes)
     {
-        var data = Data([Fighter(1, false, [Blow, 5010103], (ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST), (ATTR_HP, health), (ATTR_HPMAX, 100_000), (ATTR_ATTACK, 4000)),
+        var data = Data([Fighter(1, false, [AttackSkill, 5010103], (ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST), (ATTR_HP, health), (ATTR_HPMAX, 100_000), (ATTR_ATTACK, 4000)),
             Hero(2, (ATTR_HP, 50_000), (ATTR_HPMAX, 50_000))],
             [Foe(1)], [Foe(1), Foe(2)]);
         return BeginAll(data, new BattleCore(data, BattleType.ADVENTURE_ASSIST) { AssistTasks = hopes });
@@ -35,7 +35,7 @@ public class AssistTests : BattleFixture
     [Fact]
     public void Three_completed_helper_goals_count_as_four_and_are_reported()
     {
-        var helper = End(Fight(90_000, Hope(TaskType.KILL_MONSTER, 1), Hope(TaskType.BATTLEEND_HP_MORE, 1, 100), Hope(TaskType.ASSIST_SKILL_KIND_COUNT, 1, Blow, 5010103)));
+        var helper = End(Fight(90_000, Goal(TaskType.KILL_MONSTER, 1), Goal(TaskType.BATTLEEND_HP_MORE, 1, 100), Goal(TaskType.ASSIST_SKILL_KIND_COUNT, 1, AttackSkill, 5010103)));
         Assert.Equal(4, helper.GetAssistantFinNum());
         Assert.InRange(helper.GetAssistantTaskValue(80007), 1, 2);
         Assert.Equal([80007, 80005], helper.GetSendAssisQuests().Where((_, place) => place % 2 == 0));
@@ -43,12 +43,12 @@ public class AssistTests : BattleFixture
 
     [Fact]
     public void Goal_without_a_skill_counts_any_skill() =>
-        Assert.InRange(End(Fight(90_000, Hope(TaskType.ASSIST_SKILL_KIND_COUNT, 1))).GetAssistantTaskValue((int)TaskType.ASSIST_SKILL_KIND_COUNT), 1, 2);
+        Assert.InRange(End(Fight(90_000, Goal(TaskType.ASSIST_SKILL_KIND_COUNT, 1))).GetAssistantTaskValue((int)TaskType.ASSIST_SKILL_KIND_COUNT), 1, 2);
 
     [Fact]
     public void Skill_goals_count_once_per_round_of_the_last_wave()
     {
-        var core = Fight(90_000, Hope(TaskType.ASSIST_USE_SKILL_IN_BOSS_WAVE, 9), Hope(TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND, 1), Hope(TaskType.BATTLEEND_HP_MORE, 1, 950));
+        var core = Fight(90_000, Goal(TaskType.ASSIST_USE_SKILL_IN_BOSS_WAVE, 9), Goal(TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND, 1), Goal(TaskType.BATTLEEND_HP_MORE, 1, 950));
         var helper = End(core);
         Assert.InRange(helper.GetAssistantTaskValue((int)TaskType.ASSIST_USE_SKILL_IN_BOSS_WAVE), 1, 2 * core.p_currentWaveroundNum);
         Assert.InRange(helper.GetAssistantTaskValue((int)TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND), 0, 2);
@@ -58,8 +58,8 @@ public class AssistTests : BattleFixture
     [Fact]
     public void Buff_goals_count_removals_attacks_and_deaths_of_carriers()
     {
-        var core = Fight(90_000, Hope(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, 2, Mark), Hope(TaskType.ASSIST_ATTACK_TARGET_WITH_BUFF_TIMES, 1, Poison),
-            Hope(TaskType.ASSIST_KILL_MONSTER_BY_BUFF_TIMES, 1, Poison), Hope(TaskType.ASSIST_WIN_WITH_BUFF, 1, Mark));
+        var core = Fight(90_000, Goal(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, 2, Mark), Goal(TaskType.ASSIST_ATTACK_TARGET_WITH_BUFF_TIMES, 1, Poison),
+            Goal(TaskType.ASSIST_KILL_MONSTER_BY_BUFF_TIMES, 1, Poison), Goal(TaskType.ASSIST_WIN_WITH_BUFF, 1, Mark));
         var helper = core.GetAssistantController()!;
         Put(Mark, helper, helper);
         helper.p_buffMgr.removeBuffLevel(Mark, 1);
@@ -82,7 +82,7 @@ public class AssistTests : BattleFixture
     [InlineData(TaskType.ACTION_TIMES, 1, false)]
     [InlineData(TaskType.ASSIST_USE_SKILL_IN_LAST_ROUND, 0, false)]
     public void Goals_of_a_missing_helper_count_as_zero(TaskType type, int goal, bool isMet) =>
-        Assert.Equal(isMet, Begin(Data([Hero(1)], [Foe(1)])).GetAssistTaskFin(Hope(type, goal)));
+        Assert.Equal(isMet, Begin(Data([Hero(1)], [Foe(1)])).GetAssistTaskFin(Goal(type, goal)));
 
     static void Put(int buff, BattleBaseController carrier, BattleBaseController caster)
     {

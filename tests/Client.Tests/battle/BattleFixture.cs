@@ -8,7 +8,7 @@ namespace Client.Tests.Battle;
 /// </summary>
 public abstract class BattleFixture : GameFixture
 {
-    public const int Blow = 5010101, Cure = 5040102;
+    public const int AttackSkill = 5010101, Cure = 5040102;
 
     /// <summary>
     /// FirstRobotSkill is the first of the skills that robots give to heroes. FirstTeamSkill is the first of the skills that teams learn between
@@ -34,8 +34,8 @@ public abstract class BattleFixture : GameFixture
         return BattleMember.Of(isMonster ? place + 100 : place, place, skills, all);
     }
 
-    public static hero_bdata Hero(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: false, [Blow], attrs);
-    public static hero_bdata Monster(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: true, [Blow], attrs);
+    public static hero_bdata Hero(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: false, [AttackSkill], attrs);
+    public static hero_bdata Monster(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: true, [AttackSkill], attrs);
 
     /// <param name="waves">One team of defenders per wave.</param>
     public static BattleData Data(hero_bdata[] heroes, params hero_bdata[][] waves)

@@ -6,15 +6,15 @@ namespace Client.Tests.Battle;
 /// <summary>Tests that skills work in battle as their texts promise.</summary>
 public class BattlePromiseTests : BattleFixture
 {
-    const int Flock = 3_010_103, PrimesFriend = 4_100_102, AtTheBack = 3_060_102, AtTheFront = 3_020_102, Hidden = 115, Guarding = 129;
-    const long Sturdy = 900_000;
+    const int Flock = 3_010_103, AllySkill = 4_100_102, BackRowSkill = 3_060_102, FrontRowSkill = 3_020_102, Hidden = 115, Guarding = 129;
+    const long FighterHealth = 900_000;
 
-    static readonly int[] holdsStill = [SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, SpellEffectDefine.SPELL_EFFECT_COMA, SpellEffectDefine.SPELL_EFFECT_HOCUS];
+    static readonly int[] stunEffects = [SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, SpellEffectDefine.SPELL_EFFECT_COMA, SpellEffectDefine.SPELL_EFFECT_HOCUS];
 
-    static hero_bdata Strong(int place, bool isMonster, params int[] skills) => Fighter(place, isMonster, skills, (ATTR_HP, Sturdy), (ATTR_HPMAX, Sturdy));
+    static hero_bdata Strong(int place, bool isMonster, params int[] skills) => Fighter(place, isMonster, skills, (ATTR_HP, FighterHealth), (ATTR_HPMAX, FighterHealth));
 
     static BattleCore Fight(int[] skills) => Begin(Data([.. Enumerable.Range(1, 3).Select(place => Strong(place, false, skills))],
-        [.. Enumerable.Range(1, 3).Select(static place => Strong(place, true, Blow))]));
+        [.. Enumerable.Range(1, 3).Select(static place => Strong(place, true, AttackSkill))]));
 
     static void RunUntil(BattleCore core, Func<bool> isReached)
     {
@@ -22,12 +22,12 @@ public class BattlePromiseTests : BattleFixture
         Assert.True(isReached());
     }
 
-    static long Lost(BattleCore core, long id) => Sturdy - core.getCreatureById(id)!.p_data.getCurHp();
+    static long Lost(BattleCore core, long id) => FighterHealth - core.getCreatureById(id)!.p_data.getCurHp();
 
     [Fact]
     public void Each_planned_command_hits_its_own_target()
     {
-        var core = Fight([Blow]);
+        var core = Fight([AttackSkill]);
         RunUntil(core, () => core.IsInSelfChooseSkillCommand);
         var team = core.getSelfTeamInfo();
         Deal(team, "ABCABC");
@@ -45,8 +45,8 @@ public class BattlePromiseTests : BattleFixture
     [Fact]
     public void Skills_for_allies_never_reach_enemies()
     {
-        var core = Fight([PrimesFriend]);
-        var (hero, skill) = (core.getCreatureById(1)!, ActiveSkillData.Of(PrimesFriend));
+        var core = Fight([AllySkill]);
+        var (hero, skill) = (core.getCreatureById(1)!, ActiveSkillData.Of(AllySkill));
         core.SetTargetChooseController(core.getCreatureById(102));
         var reached = hero.getSkillTargetsList(skill, hero.GetAutoTargetBySkill(skill), false);
         Assert.Equal(BATTLE_TEAM_ATTACK_INDEX, Assert.Single(reached).p_teamIndex);
@@ -56,7 +56,7 @@ public class BattlePromiseTests : BattleFixture
     [Fact]
     public void Attacker_moves_to_the_guarding_fighter()
     {
-        var core = Fight([Blow]);
+        var core = Fight([AttackSkill]);
         var guard = core.getCreatureById(103)!;
         var target = core.getCreatureById(101)!;
         target.ChangeHp(-1000, true);
@@ -77,12 +77,12 @@ public class BattlePromiseTests : BattleFixture
     /// back row.
     /// </summary>
     [Theory]
-    [InlineData(AtTheBack, new long[] { 101 })]
-    [InlineData(AtTheFront, new long[] { 102, 103 })]
+    [InlineData(BackRowSkill, new long[] { 101 })]
+    [InlineData(FrontRowSkill, new long[] { 102, 103 })]
     public void Front_and_back_rows_follow_the_visible_positions(int skill, long[] reached)
     {
         var leader = creature_proto.Instance._table.First(static row => row.type == CreatureDefine.TYPE_BOSS).Number;
-        var core = Begin(Data([Strong(1, false, skill)], [Fighter(1, true, [Blow], (ATTR_PROTOID, leader)), Strong(2, true, Blow), Strong(3, true, Blow)]));
+        var core = Begin(Data([Strong(1, false, skill)], [Fighter(1, true, [AttackSkill], (ATTR_PROTOID, leader)), Strong(2, true, AttackSkill), Strong(3, true, AttackSkill)]));
         Assert.Equal(reached, core.getCreatureById(1)!.getSkillTargetsList(ActiveSkillData.Of(skill), null, false).Select(static foe => foe.p_id).Order());
     }
 
@@ -109,7 +109,7 @@ public class BattlePromiseTests : BattleFixture
     [Fact]
     public void Arrows_at_random_targets_share_the_skills_damage()
     {
-        Assert.InRange(Damage(Flock) / (double)Damage(Blow), 1.8, 4);
+        Assert.InRange(Damage(Flock) / (double)Damage(AttackSkill), 1.8, 4);
 
         static long Damage(int skill)
         {
@@ -132,7 +132,7 @@ public class BattlePromiseTests : BattleFixture
         var states = creature_proto.Instance._table.SelectMany(static monster => monster.skills).Distinct().Select(static skill => active_skill_proto.Instance.Find($"{skill}")?.buffid ?? 0)
             .Distinct();
         var holding = states.Select(static id => buff_proto.Instance.Find($"{id}")).OfType<buff_protoItem>()
-            .Where(static state => holdsStill.Contains(effect_proto.Instance.Find($"{state.effectid}")!.type_1)).ToArray();
+            .Where(static state => stunEffects.Contains(effect_proto.Instance.Find($"{state.effectid}")!.type_1)).ToArray();
         Assert.NotEmpty(holding);
         Assert.All(holding, static state => Assert.InRange(state.duration_time, 2, 9));
     }
@@ -142,11 +142,11 @@ public class BattlePromiseTests : BattleFixture
     {
         foreach (var amulet in amulet_proto.Instance._table)
         {
-            var data = Data([Strong(1, false, Blow), Strong(2, false, Blow)], [Strong(1, true, Blow)]);
+            var data = Data([Strong(1, false, AttackSkill), Strong(2, false, AttackSkill)], [Strong(1, true, AttackSkill)]);
             data.p_attack[0].amulet_skillid = amulet.mainskill;
             var core = Begin(data);
             RunUntil(core, () => core.IsInSelfChooseSkillCommand);
-            core.teamMembersForeach(static member => member.ChangeHp(-Sturdy / 2, true));
+            core.teamMembersForeach(static member => member.ChangeHp(-FighterHealth / 2, true));
             var before = State();
             Assert.True(core.getSelfTeamInfo().p_summoner.CaseTeamSkill());
             Step(core, 100);

@@ -7,7 +7,7 @@ namespace Client.Tests.Battle;
 /// <summary>Tests the tutorial of the battle screen, which explains each part of the screen when it first appears.</summary>
 public sealed class BattleSignTests : WatchedBattleFixture
 {
-    const int Sparkle = 21, Countdown = 33, Moves = 34, Mix = 36, Lent = 37, StepsOfLesson = 100;
+    const int Sparkle = 21, Countdown = 33, Moves = 34, Mix = 36, Lent = 37, StepIdsPerLesson = 100;
 
     static GuideManager Guide => GuideManager.Instance;
 
@@ -18,7 +18,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     {
         SetCompletedLessons(each => each != lesson);
         Begin(Fight(), hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 100101, 1, 2);
         AssertExplained(lesson);
     }
@@ -31,7 +31,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     {
         SetCompletedLessons(static each => each != Moves);
         Begin(Fight(), type, hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         var dots = Screen.FindDeep("actiontimes")!.Get<UIWidget>()!;
         Assert.Equal((before, 1), (dots.Alpha, Screen.FindDeep("resetBtn")!.Get<UIWidget>()!.Alpha));
         Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 253000001, 1, 2);
@@ -45,11 +45,11 @@ public sealed class BattleSignTests : WatchedBattleFixture
     {
         SetCompletedLessons(static each => each != Mix);
         Begin(Fight(), hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         var button = Screen.FindDeep("resetBtn")!;
         Assert.Equal(button.Active, Guide.CurrentStep != 0);
         button.Active = true;
-        Guide.BeginWith(button.Name);
+        Guide.OnAppeared(button.Name);
         AssertExplained(Mix);
     }
 
@@ -58,12 +58,12 @@ public sealed class BattleSignTests : WatchedBattleFixture
     {
         SetCompletedLessons(static each => each != Mix);
         Begin(Fight(), hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         var (button, taps) = (Screen.FindDeep("resetBtn")!, 0);
         button.OnClick(() => taps++);
         button.Active = true;
-        Guide.BeginWith(button.Name);
-        Run(static () => Guide.Speech is not null, "nobody explains it");
+        Guide.OnAppeared(button.Name);
+        Run(static () => Guide.Speech is not null, "the explanation did not appear");
         RunSeconds(1);
         new Hand(World).Click(button);
         Assert.Equal((0, 1), (Guide.CurrentStep, taps));
@@ -75,7 +75,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     {
         SetCompletedLessons(static each => each != Lent);
         Begin(Fight(), hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         NextRound();
         Assert.Equal(0, Guide.CurrentStep);
         var hero = core.getSelfTeamInfo().getWithBeSubstituteMembers()[0];
@@ -93,7 +93,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
     {
         DealSparkling();
         new Hand(World).Click(MiddleOf(Row.First(static cell => cell.GetData().p_unit_param == 1)));
-        Run(static () => Guide.CurrentStep != 0, "nobody explains it");
+        Run(static () => Guide.CurrentStep != 0, "the lesson did not start");
         AssertExplained(Sparkle);
     }
 
@@ -119,7 +119,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Preferences.Delete(BattleCommandBreakSchemeUI.ExplainedKey);
         DealSparkling();
         UICenterManager.Instance.SetIsAuto(true);
-        Run(static () => Told == 1, "nobody tells what has earned the point");
+        Run(static () => Told == 1, "the break-through bar was not explained");
         var bar = Screen.FindDeep("breakthrough")!.Get<BattleCommandBreakSchemeUI>()!;
         bar.AddBreakPoint(1, default);
         RunSeconds(2);
@@ -135,15 +135,15 @@ public sealed class BattleSignTests : WatchedBattleFixture
         SetCompletedLessons(static each => each != Sparkle);
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 6)]));
         Begin(Fight(), hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         BattleFixture.Deal(core.getSelfTeamInfo(), "BBABBCD");
         UICenterManager.Instance.StartNextBattle();
     }
 
     void AssertExplained(int lesson)
     {
-        Assert.Equal(lesson * StepsOfLesson + 1, Guide.CurrentStep);
-        Run(static () => Guide.Speech is not null, "nobody explains it");
+        Assert.Equal(lesson * StepIdsPerLesson + 1, Guide.CurrentStep);
+        Run(static () => Guide.Speech is not null, "the explanation did not appear");
         // Ends the lesson with a tap, which can be anywhere on the screen.
         new Hand(World).Click(System.Numerics.Vector2.Zero);
         Assert.Equal((0, true), (Guide.CurrentStep, Guide.GetIsHadGuideId(lesson)));

@@ -10,7 +10,7 @@ namespace Client.Tests.Battle;
 public class BossTests : BattleFixture
 {
     const int Level = 30, Shambler = 101, FirstBoss = 151;
-    const int Quickening = 3_090_110, ChapterOne = 3_050_103;
+    const int SelfBuffSkill = 3_090_110, HealingSkill = 3_050_103;
 
     [Theory]
     [InlineData(141, "it takes less")]
@@ -91,9 +91,8 @@ public class BossTests : BattleFixture
             UnionWith(fighter.GetAllDamageResult().Select(blow => $"{name}:{blow.p_skillData.p_skillProto.m_skillId}"));
         }
 
-        /// <summary>Creates a hero. The first hero has a skill that strengthens its user, and the third hero has one that heals.</summary>
         static hero_bdata Companion(int place) =>
-            Fighter(place, false, place switch { 1 => [Blow, Quickening], 3 => [ChapterOne], _ => [Blow] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
+            Fighter(place, false, place switch { 1 => [AttackSkill, SelfBuffSkill], 3 => [HealingSkill], _ => [AttackSkill] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
 
         static hero_bdata One(int place, creature_protoItem row, int[] skills, long health) => Fighter(place, true, skills,
             (ATTR_PROTOID, row.Number), (ATTR_TYPE, row.type), (ATTR_LEVEL, Level), (ATTR_ATTACK, row.power), (ATTR_DEFENSE, row.defence), (ATTR_HP, health), (ATTR_HPMAX, health));

@@ -72,7 +72,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         var data = Fight(1);
         Begin(data, BattleType.PLOAT);
         core.setIsAuto(true);
-        Run(() => core.p_statu == BattleCore.BattleStatu.END, "nobody wins");
+        Run(() => core.p_statu == BattleCore.BattleStatu.END, "the battle did not end");
         var session = BattleManager.Instance;
         session.p_data.initBattle(1, [.. data.p_attack], [.. data.p_defense], data.p_random_key, battle_outpostid: Opening);
         session.ShowBattleEnd();
@@ -86,7 +86,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     {
         hero_bdata[] great = [OwnHero(50101, 0), OwnHero(50201, 1), OwnHero(20101, 2)];
         Begin(BattleFixture.Data(great, [Monster(1, (ATTR_CLOTH_DISPLAYID, 30201))]), hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         // Turns on automatic play, since the window that shows a hero's death would otherwise wait for a tap.
         core.setIsAuto(true);
         foreach (var id in new[] { 1, 2 }) core.getCreatureById(id)!.ChangeHp(-1_000_000, true);
@@ -108,16 +108,16 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     public void Revived_hero_appears_in_place_after_the_body_has_faded()
     {
         Begin(Fight(), hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         var fallen = core.getCreatureById(102)!;
         fallen.ChangeHp(-1_000_000, true);
-        Run(() => fallen.isDead, "he does not fall");
+        Run(() => fallen.isDead, "the enemy did not fall");
         core.ReviveDynamicController(2, 2, 500);
-        Run(() => core.getCreatureById(102) != fallen, "nobody comes back");
+        Run(() => core.getCreatureById(102) != fallen, "the enemy was not revived");
         var back = core.getCreatureById(102)!;
         Assert.True(fallen.DeadActionEnd);
         Assert.Equal((2000, true, fallen.getLogicLocation()), (back.p_data.getCurHp(), back.p_creature!.getIsVisible(), back.p_creature.getLogicLocation()));
-        Run(() => fallen.p_creature!.isDesTroyed, "the fallen one stays");
+        Run(() => fallen.p_creature!.isDesTroyed, "the body of the fallen enemy did not disappear");
         Assert.False(back.p_creature.isDesTroyed);
         Assert.Equal("", string.Join('\n', Errors));
     }
@@ -133,13 +133,13 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         LoadTable(new guide_show_config(), Samples.TableText([.. new[] { 1,
             2 }.Select(step => new guide_show_configItem { id = $"{step}", type = 1, pos_type = beads, widgit_path = "1,1", next_show = step == 1 ? 2 : 0 })]));
         Begin(Fight(400_000));
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         var guide = GuideManager.Instance;
         guide.execuitGuide(1);
-        Run(() => Wanted is not null, "the lesson points at nothing");
+        Run(() => Wanted is not null, "the lesson did not point at a target");
         new Hand(World).Click(MiddleOf(Row[0]));
-        Run(() => Wanted is null, "the lesson does not see what is done");
-        Run(() => Wanted is not null, "the lesson does not go on");
+        Run(() => Wanted is null, "the lesson did not react to the click");
+        Run(() => Wanted is not null, "the lesson did not continue");
         Assert.Equal(2, guide.CurrentStep);
     }
 
@@ -151,7 +151,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         string[] places = [.. guide_show_config.Instance._table.Select(static step => step.widgit_path).Where(static path => path.StartsWith(screen, StringComparison.Ordinal)).Distinct()];
         Assert.NotEmpty(places);
         Begin(Fight(400_000));
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         Assert.All(places, static path => Assert.NotNull(path.Split('/').Aggregate(UIManager.Instance.uiRoot, static (node, name) => node?.Find(name) ?? node?.Find(name + "(Clone)"))));
     }
 
@@ -163,7 +163,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         var data = Fight();
         Begin(data);
         var hand = new Hand(World);
-        Run(() => IsMyTurn || core.p_statu == BattleCore.BattleStatu.END, "nobody is asked");
+        Run(() => IsMyTurn || core.p_statu == BattleCore.BattleStatu.END, "the player's turn did not begin");
         while (core.p_statu != BattleCore.BattleStatu.END)
         {
             var units = core.getSelfTeamInfo().GetAllActionUnits();
@@ -171,7 +171,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             // Uses the first group of neighbouring beads that belong to the same hero.
             var length = units.TakeWhile(unit => unit.p_unit_param == units[0].p_unit_param).Count();
             hand.Drag(MiddleOf(Row[0]), MiddleOf(Row[length - 1]));
-            Run(() => !IsMyTurn, "the choice is not taken");
+            Run(() => !IsMyTurn, "the selected beads were not used");
             Run(() => IsMyTurn || core.p_statu == BattleCore.BattleStatu.END, "the battle stands still");
         }
         Assert.Equal(BattleCore.AttackStatu.FACTION_ATTACK, core.WinFaction);
@@ -187,7 +187,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     public void Dragging_extends_and_shrinks_a_run_and_leaving_the_board_drops_it()
     {
         Begin(Fight(100_000));
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         Deal(core.getSelfTeamInfo(), "BCCCCD");
         UICenterManager.Instance.StartNextBattle();
         World.Run(20);
@@ -212,7 +212,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         World.Run(5);
         Assert.Equal((true, false), (IsMyTurn, callOff.Active));
         hand.Drag(MiddleOf(Row[1]), MiddleOf(Row[3]));
-        Run(() => !IsMyTurn, "the choice is not taken");
+        Run(() => !IsMyTurn, "the selected beads were not used");
         Run(() => IsMyTurn, "the battle stands still");
         Assert.Equal(core.getSelfTeamInfo().GetAllActionUnits(), Row.Select(static cell => cell.GetData()));
         Assert.Equal("", string.Join('\n', Errors));
@@ -233,7 +233,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     {
         Begin(Fight(100_000));
         if (hasTalked) DoubleTapGuard.OnUncovered();
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         World.Run(20);
         var hand = new Hand(World);
         hand.Press(MiddleOf(Row[0]));
@@ -255,10 +255,10 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     {
         const int Leaving = 12;
         Begin(Fight(100_000), hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         var caster = Row[0].GetData().P_ControllerId;
         new Hand(World).Click(MiddleOf(Row[0]));
-        Run(IsNamed, "no skill is named");
+        Run(IsNamed, "the skill's name did not appear");
         var words = FlyWordManager.Instance.p_newbattleFly;
         words.start();
         words.showBattleFly(new FlyBattleWordCellData(FlyBattleWordCellData.NewBattleFlyType.Damage, [BattleDefine.HP_EFFECT_TYPE_CURE, 40], isHimself ? caster : caster + 1));
@@ -288,7 +288,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             Use(0);
         }
         var patience = 30;
-        Run(() => IsHintShown || patience-- <= 0, "time stands still");
+        Run(() => IsHintShown || patience-- <= 0, "the wait for the hint did not end");
         Assert.Equal(isShown, IsHintShown);
         hand.Press(MiddleOf(Row[0]));
         Assert.False(IsHintShown);
@@ -296,12 +296,12 @@ public sealed class CommandBoardTests : WatchedBattleFixture
 
         void Use(int last)
         {
-            Run(() => IsMyTurn, "nobody is asked");
+            Run(() => IsMyTurn, "the player's turn did not begin");
             Deal(core.getSelfTeamInfo(), units);
             UICenterManager.Instance.StartNextBattle();
             World.Run(20);
             hand.Drag(MiddleOf(Row[0]), MiddleOf(Row[last]));
-            Run(() => !IsMyTurn, "the choice is not taken");
+            Run(() => !IsMyTurn, "the selected beads were not used");
             Run(() => IsMyTurn, "the battle stands still");
             Deal(core.getSelfTeamInfo(), units);
         }
@@ -312,13 +312,13 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     {
         Preferences.Delete(BattleCommandDragHint.ShownForAllKey);
         Begin(Fight(4_000_000));
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         World.Run(20);
         Assert.False(IsHintShown);
         Ready();
         Assert.True(IsHintShown);
         new Hand(World).Drag(MiddleOf(Row[0]), MiddleOf(Row[^1]));
-        Run(() => core.getSelfTeamInfo().GetBreakSchemePoint() == 0, "they do not strike");
+        Run(() => core.getSelfTeamInfo().GetBreakSchemePoint() == 0, "the break-through did not start");
         Run(() => IsMyTurn, "the battle stands still");
         Assert.False(IsHintShown);
         Assert.Empty(Errors);
@@ -339,7 +339,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         LoadTable(new effect_proto(), Samples.TableText([new effect_protoItem { id = "9", type_1 = SpellEffectDefine.SPELL_EFFECT_BEMOCK_ALL }]));
         LoadTable(new buff_proto(), Samples.TableText([new buff_protoItem { id = "1", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, effectid = 9 }]));
         Begin(Fight(100_000), hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         Assert.Equal(101, core.GetChooseTarget()!.p_id);
         Put(core.getCreatureById(103)!, 1, 5);
         new Hand(World).Press(MiddleOf(Row.First(static cell => cell.GetData().p_unit_param == 2)));
@@ -355,7 +355,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         LoadTable(new effect_proto(), Samples.TableText([new effect_protoItem { id = "9", type_1 = SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, args_1 = [1] }]));
         LoadTable(new buff_proto(), Samples.TableText([new buff_protoItem { id = "1", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, effectid = 9 }]));
         Begin(Fight(100_000));
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         var hero = core.getCreatureById(2)!;
         Put(hero, 1, 2);
         var hand = new Hand(World);
@@ -373,20 +373,20 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         World.Enter();
         using var window = PictureTest.Open(World);
         Begin(Fight(40000));
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         window.Run(20, PictureTest.FileOf("battle-turn"));
         var hand = new Hand(World);
         hand.Press(MiddleOf(Row[0]));
         window.Run(10, PictureTest.FileOf("battle-held"));
         hand.Release(MiddleOf(Row[0]));
-        Run(() => !IsMyTurn, "the choice is not taken");
+        Run(() => !IsMyTurn, "the selected beads were not used");
         for (var frame = 0; frame < 25; frame++)
         {
             core.onUpdate(BattleDefine.FRAME_TIME);
             window.Run(1);
         }
         window.Run(1, PictureTest.FileOf("battle-acts"));
-        Run(() => IsMyTurn, "nobody is asked again");
+        Run(() => IsMyTurn, "the player's next turn did not begin");
         Deal(core.getSelfTeamInfo(), "BCCCDDAB");
         UICenterManager.Instance.StartNextBattle();
         for (var tap = 0; tap < 3; tap++) Screen.GetAll<BattleCommandDragHint>().Single().OnTapped();
@@ -413,7 +413,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             play(() => isOver = true);
             window.Run(17, PictureTest.FileOf("battle-" + name));
             for (var frame = 0; frame < 300 && !isOver; frame++) window.Run(1);
-            Assert.True(isOver, $"{name} does not end");
+            Assert.True(isOver, $"the animation \"{name}\" did not end");
         }
     });
 }

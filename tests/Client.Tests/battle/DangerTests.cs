@@ -32,7 +32,7 @@ public sealed class DangerTests : WindowFixture
     [InlineData(137, 40801, 50101)] // Trait "Hardened": Maren cracks armour, but Rowan does not.
     public void Marked_heroes_match_the_advice(int leader, int helps, int doesNot)
     {
-        int[] marked = [.. Everybody().Where(hero => DangerousFights.IsMetBy(hero, StageOf(leader))).Select(KindOf)];
+        int[] marked = [.. Everybody().Where(hero => DangerousFights.IsCounteredBy(hero, StageOf(leader))).Select(KindOf)];
         Assert.Contains(helps, marked);
         Assert.DoesNotContain(doesNot, marked);
         // Only some heroes may have the mark. If most had it, it would be of no use.
@@ -45,7 +45,7 @@ public sealed class DangerTests : WindowFixture
         var heroes = Everybody();
         int[] stages = [.. battle_outpost_proto.Instance._table.Select(static row => row.Number).Where(DangerousFights.Waits)];
         Assert.NotEmpty(stages);
-        Assert.DoesNotContain(stages, stage => !heroes.Exists(hero => DangerousFights.IsMetBy(hero, stage)));
+        Assert.DoesNotContain(stages, stage => !heroes.Exists(hero => DangerousFights.IsCounteredBy(hero, stage)));
     }
 
     [Fact]
@@ -53,8 +53,8 @@ public sealed class DangerTests : WindowFixture
     {
         const int piet = 41101, sharpEye = piet * 100 + 40;
         var hero = Everybody().Single(static hero => KindOf(hero) == piet);
-        Assert.False(DangerousFights.IsMetBy(hero, StageOf(125)));
+        Assert.False(DangerousFights.IsCounteredBy(hero, StageOf(125)));
         SkillManager.Instance.recv_skill_add_s2c(new skill_add_s2c(hero.getValueInt64(AttrKeyDefine.ATTR_ID), new magic_skill(sharpEye, 1, [])));
-        Assert.True(DangerousFights.IsMetBy(hero, StageOf(125)));
+        Assert.True(DangerousFights.IsCounteredBy(hero, StageOf(125)));
     }
 }

@@ -58,7 +58,7 @@ public sealed class HudTests : WatchedBattleFixture
         var data = Fight(100_000);
         data.p_attack[0].amulet_skillid = amulet_proto.Instance._table[0].mainskill;
         Begin(data);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
     }
 
     [Fact]
@@ -124,7 +124,7 @@ public sealed class HudTests : WatchedBattleFixture
     public void Automatic_play_never_empties_the_bead_row()
     {
         Begin(Fight(100_000));
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         BattleFixture.Deal(core.getSelfTeamInfo(), "ABCDABCD");
         UICenterManager.Instance.SetIsAuto(true);
         for (var frame = 0; frame < 120; frame++)
@@ -141,7 +141,7 @@ public sealed class HudTests : WatchedBattleFixture
         SettingManager.Instance.setAutoBattleTag(SettingDefine.SettingOpenTag.OPEN);
         var before = FlyWordManager.Instance.SystemTips.Count;
         Begin(Fight(), BattleType.MIRROR);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         Assert.EndsWith(LanguageManager.Instance.getLanStr("UNAUTO_COMBAT_MODE"), Assert.Single(FlyWordManager.Instance.SystemTips.Skip(before)));
     }
 
@@ -149,15 +149,15 @@ public sealed class HudTests : WatchedBattleFixture
     public void Lights_show_the_actions_left_in_a_round()
     {
         Begin(Fight(100_000));
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         World.Run(30);
         Assert.Equal("++++", Lights());
         for (var i = 0; i < 2; i++)
         {
             hand.Click(MiddleOf(Row[0]));
-            Run(() => !IsMyTurn, "the choice is not taken");
-            Run(() => Moves() == $"Your turn. Moves: {3 - i}", "the number waits");
-            Assert.False(IsMyTurn, "The number goes down after its light");
+            Run(() => !IsMyTurn, "the selected beads were not used");
+            Run(() => Moves() == $"Your turn. Moves: {3 - i}", "the number of moves did not change");
+            Assert.False(IsMyTurn, "The number of moves only changed when the next turn began");
             Run(() => IsMyTurn, "the battle stands still");
         }
         World.Run(30);
@@ -206,7 +206,7 @@ public sealed class HudTests : WatchedBattleFixture
     {
         const int Frost = 118;
         Begin(Fight(100_000), hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         var hero = core.getCreatureById(2)!;
         Put(hero, Frost, 2);
         Assert.Equal(RendererMaterialSetter.MATER_ICE_INDEX, Look());
@@ -220,7 +220,7 @@ public sealed class HudTests : WatchedBattleFixture
     public void Click_selects_an_enemy_and_a_long_press_explains_any_fighter()
     {
         Begin(Fight(100_000), hasFigures: true);
-        Run(() => IsMyTurn, "nobody is asked");
+        Run(() => IsMyTurn, "the player's turn did not begin");
         var touch = Screen.Child("touchCollider").Get<BattleUITouch>()!;
         var (foe, friend) = (core.getCreatureById(102)!, core.getCreatureById(2)!);
         touch.onClick!(friend.p_creature!.p_Model!.p_ModelNode!);

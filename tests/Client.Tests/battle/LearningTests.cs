@@ -75,7 +75,7 @@ public class LearningTests : BattleFixture
     [Fact]
     public void Revived_hero_has_the_teams_bonuses_and_own_ones()
     {
-        int[] skills = [Blow, Stronger];
+        int[] skills = [AttackSkill, Stronger];
         var data = Data([Fighter(1, false, skills), Fighter(2, false, skills)], [Monster(1, (ATTR_HP, 1))], [Monster(1, (ATTR_HP, 900_000), (ATTR_HPMAX, 900_000))]);
         data.p_s_extra_args.Add(Level);
         var core = BeginAll(data, new BattleCore(data, BattleType.INSTANCE_EXPLORE));

@@ -34,11 +34,11 @@ public class RandomBattleTests : BattleFixture
         var first = seeds.Select(seed =>
         {
             var data = Draw(new Random(seed), type);
-            var way = WayOf(BattleRun.Fight(data, type));
-            Assert.Equal((seed, way), (seed, WayOf(BattleRun.Replay(data, type))));
+            var way = ResultOf(BattleRun.Fight(data, type));
+            Assert.Equal((seed, way), (seed, ResultOf(BattleRun.Replay(data, type))));
             return way;
         }).ToArray();
-        foreach (var seed in seeds.Reverse()) Assert.Equal((seed, first[seed - 1]), (seed, WayOf(BattleRun.Fight(Draw(new Random(seed), type), type))));
+        foreach (var seed in seeds.Reverse()) Assert.Equal((seed, first[seed - 1]), (seed, ResultOf(BattleRun.Fight(Draw(new Random(seed), type), type))));
         Assert.Empty(Errors);
     }
 
@@ -52,12 +52,12 @@ public class RandomBattleTests : BattleFixture
         foreach (var name in TablesConfig.tableNames) ((dynamic)TablesConfig.getTable(name)).preparefull();
         Parallel.For(1, CountByHand + 1, seed =>
         {
-            using var own = BattleRandom.Aside();
+            using var own = BattleRandom.IsolateThread();
             var dice = new Random(seed);
             var data = Draw(dice, type);
             var core = Play(data, type, dice);
             foreach (var command in data.p_roundactions) kinds.TryAdd(command.command_type, seed);
-            Assert.Equal((seed, WayOf(core)), (seed, WayOf(BattleRun.Replay(data, type))));
+            Assert.Equal((seed, ResultOf(core)), (seed, ResultOf(BattleRun.Replay(data, type))));
         });
         Assert.Superset(special.Select(static kind => (byte)kind).ToHashSet(), kinds.Keys.ToHashSet());
         Assert.Empty(Errors);

@@ -7,11 +7,11 @@ namespace Client.Tests.Battle;
 static class RandomPlayer
 {
     const int MaxSteps = 1_000_000;
-    /// <summary>The longest time for which the finger stays on the screen, in steps of the battle. Several turns pass in this time.</summary>
-    const int LongestHold = 300;
+    /// <summary>Several turns pass in this time.</summary>
+    const int MaxHoldSteps = 300;
 
-    public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleOutcome outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
-    public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleCore core) => (core.WinFaction, core.p_roundNum, core.Checksum);
+    public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) ResultOf(BattleOutcome outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
+    public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) ResultOf(BattleCore core) => (core.WinFaction, core.p_roundNum, core.Checksum);
 
     /// <param name="hopes">The goals that a borrowed hero sets for the battle, as IDs of quest_proto rows.</param>
     public static BattleCore Play(BattleData data, BattleType type, Random dice, params int[] hopes)
@@ -56,7 +56,7 @@ static class RandomPlayer
         }
 
         // Delays some choices by several steps, as if the player kept the finger on the screen while the battle continues.
-        void Hold(Action onLetGo) => (letGo, held) = (onLetGo, dice.Next(4) == 0 ? dice.Next(LongestHold) : 0);
+        void Hold(Action onLetGo) => (letGo, held) = (onLetGo, dice.Next(4) == 0 ? dice.Next(MaxHoldSteps) : 0);
     }
 
     static void UseAmulet(BattleTeamInfo team)

@@ -6,7 +6,7 @@ namespace Client.Tests.Battle;
 
 public sealed class ShieldWordTests : FigureFixture
 {
-    const int Shield = 114, Scratch = 10201;
+    const int Shield = 114, MonsterAttack = 10201;
 
     [Theory]
     [InlineData(50)]
@@ -15,11 +15,11 @@ public sealed class ShieldWordTests : FigureFixture
     {
         var words = FlyWordManager.Instance.p_newbattleFly;
         words.start();
-        Stand([Fighter(1, false, [5010101])], Fighter(1, true, [Scratch], (ATTR_ATTACK, attack), (ATTR_HIT, 1_000_000)));
+        Stand([Fighter(1, false, [5010101])], Fighter(1, true, [MonsterAttack], (ATTR_ATTACK, attack), (ATTR_HIT, 1_000_000)));
         var (hero, monster) = (Core.getCreatureById(1)!, Core.getCreatureById(101)!);
         hero.addSpellReflectEffect(SpellReflectType.ADD_BUFF, Shield, hero, 1);
         for (var step = 0; step < 10; step++) Step(Core);
-        Core.pushJoinCommand(new BattleActionCommand(monster, monster.getSkill(Scratch).p_skillProto, null));
+        Core.pushJoinCommand(new BattleActionCommand(monster, monster.getSkill(MonsterAttack).p_skillProto, null));
         HashSet<string> said = [];
         for (var frame = 0; frame < 150; frame++)
         {

@@ -12,14 +12,14 @@ public class SkillLookTests : GameFixture
     {
         foreach (var hero in servant_hero_proto.Instance._table.Where(static hero => active_skill_proto.Instance.Find($"{hero.id}01") is not null))
         {
-            string[] blows = [.. new[] { 1, 2, 3 }.Select(beads => $"{hero.id}0{beads}").Where(IsBlow).Select(LastBlow)];
+            string[] blows = [.. new[] { 1, 2, 3 }.Select(beads => $"{hero.id}0{beads}").Where(IsAttackSkill).Select(LastHitEffect)];
             Assert.Equal((hero.id, blows.Length), (hero.id, blows.Distinct().Count()));
         }
     }
 
-    static bool IsBlow(string skill) => active_skill_proto.Instance.Find(skill)!.type == SkillDefine.SKILL_TYPE_SKILL;
+    static bool IsAttackSkill(string skill) => active_skill_proto.Instance.Find(skill)!.type == SkillDefine.SKILL_TYPE_SKILL;
 
-    static string LastBlow(string skill) => active_skill_frame_proto.Instance.Find($"{skill}_{active_skill_proto.Instance.Find(skill)!.frameid_list[^1]}")!.hit_fx;
+    static string LastHitEffect(string skill) => active_skill_frame_proto.Instance.Find($"{skill}_{active_skill_proto.Instance.Find(skill)!.frameid_list[^1]}")!.hit_fx;
 
     [Fact]
     public void Stolen_drops_fly_to_the_thief()

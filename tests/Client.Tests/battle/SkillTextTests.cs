@@ -133,10 +133,10 @@ public class SkillTextTests : BattleFixture
                 else if (Regex.Match(text, @"for (two|\d) rounds") is { Success: true } rounds && !rounds.Value.Contains($"{(state.p_maxdurationRound == 2 ? "two" : "")}")
                     && !rounds.Value.Contains($"{state.p_maxdurationRound}")) Blame(rounds.Value);
             }
-            if (row.buffid != 0 && !told.Any(state => state.States.Contains(row.buffid))) Blame($"nothing about state {row.buffid}");
-            if (!isKnown && told.Length == 0) Blame("no promise that the test knows");
+            if (row.buffid != 0 && !told.Any(state => state.States.Contains(row.buffid))) Blame($"the text does not mention buff {row.buffid}");
+            if (!isKnown && told.Length == 0) Blame("the text has no phrase that the test can check; add one to \"promises\" or \"states\"");
 
-            void Blame(string what) => broken.Add($"{row.id} {skill.m_skillname}, \"{text}\": {what} (lost {string.Join(' ', trial.Lost)}, won {string.Join(' ', trial.Won)})");
+            void Blame(string what) => broken.Add($"{row.id} {skill.m_skillname}, \"{text}\": {what} (health lost by the enemies: {string.Join(' ', trial.Lost)}; gained by the team: {string.Join(' ', trial.Won)})");
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));
     }

@@ -9,7 +9,7 @@ namespace Client.Tests.Battle;
 static class SmallFight
 {
     public const int Attack = 1000, HeroHealth = 20_000, FoeHealth = 100_000;
-    const int PlainOfMonsters = 10201;
+    const int MonsterAttack = 10201;
 
     /// <summary>
     /// The positions of the fighter with the least health and of the one with the highest attack value. In both teams, they are the same fighter.
@@ -32,7 +32,7 @@ static class SmallFight
         {
             var isCaster = place == 1 && isMonster == byMonster;
             var (health, max) = isMonster ? (foes[place - 1], FoeHealth) : (heroes[place - 1], HeroHealth);
-            return One(place, isMonster, isCaster ? skills : isMonster ? [PlainOfMonsters] : Plain, health, max, isMonster == byMonster ? [] : others);
+            return One(place, isMonster, isCaster ? skills : isMonster ? [MonsterAttack] : Plain, health, max, isMonster == byMonster ? [] : others);
         }
 
         var core = BattleFixture.Begin(BattleFixture.Data([.. Enumerable.Range(1, 4).Select(place => Make(place, false))], [.. Enumerable.Range(1, 4).Select(place => Make(place, true))]));

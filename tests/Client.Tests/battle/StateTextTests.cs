@@ -11,7 +11,7 @@ namespace Client.Tests.Battle;
 /// </summary>
 public class StateTextTests : BattleFixture
 {
-    const int Tries = 40, Usual = 1000;
+    const int Tries = 40, NormalDefence = 1000;
     const long Giver = 2, Owner = 102, Friend = 103;
 
     static readonly Dictionary<string, int> attributes = new() { ["Attack"] = ATTR_ATTACK, ["Defence"] = ATTR_DEFENSE };
@@ -37,14 +37,14 @@ public class StateTextTests : BattleFixture
         ("Strikes back when hit", static (_, trial) => trial.LostBy([1], static trial => trial.Strike(1, Owner)) > 0),
         ("Cannot fall this round", static (_, trial) => trial.Survives(blows: 3)),
         ("Shakes off new curses", static (_, trial) => Enumerable.Range(1, Tries).Count(seed => trial.Restarted(seed).TakesCurse()) < Tries / 2),
-        ("The fallen rise with the next round", static (_, trial) => trial.CallsBack()),
+        ("The fallen rise with the next round", static (_, trial) => trial.RevivesFriend()),
         ("Steps in front of weaker friends", static (_, trial) => Enumerable.Range(1, Tries).Any(seed => trial.Restarted(seed).Guards())),
         ("The next skill counts one bead more", static (_, trial) => trial.Fighter(Owner).p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)),
     ];
 
     sealed class Trial
     {
-        static readonly (int, long)[] plain = [(ATTR_DEFENSE, Usual), (ATTR_HP, SmallFight.FoeHealth / 2)];
+        static readonly (int, long)[] plain = [(ATTR_DEFENSE, NormalDefence), (ATTR_HP, SmallFight.FoeHealth / 2)];
 
         readonly int state;
         readonly Dictionary<int, int> before;
@@ -102,7 +102,7 @@ public class StateTextTests : BattleFixture
 
         void Leave(long who, long health) => Fighter(who).ChangeHp(health - Fighter(who).p_data.getCurHp(), true);
 
-        public bool CallsBack()
+        public bool RevivesFriend()
         {
             Leave(Friend, 1);
             Strike(1, Friend);
@@ -120,7 +120,7 @@ public class StateTextTests : BattleFixture
         {
             var text = Text(row.desc);
             var said = promises.Select(promise => (Text: Regex.Match(text, promise.Words), promise.IsTrue)).Where(static promise => promise.Text.Success).ToArray();
-            if (said.Length == 0) broken.Add($"{row.id} {Text(row.name)}, \"{text}\": no promise that the test knows");
+            if (said.Length == 0) broken.Add($"{row.id} {Text(row.name)}, \"{text}\": the text has no phrase that the test can check; add one to \"promises\"");
             broken.AddRange(said.Where(promise => !promise.IsTrue(promise.Text, new Trial(row.Number))).Select(promise => $"{row.id} {Text(row.name)}, \"{text}\": {promise.Text.Value}"));
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));

@@ -9,14 +9,14 @@ namespace Client.Tests.Battle;
 /// <summary>Tests that talents, traits, specialities, robots' skills and team skills change a battle by as much as their texts say.</summary>
 public class TalentTextTests : BattleFixture
 {
-    const int Fights = 12, Burns = 5070102, Weakens = 10302, Stuns = 10802, Shields = 11102, Freezes = 15902, Nimble = 1005, OfMonsters = 2000;
+    const int Fights = 12, Burns = 5070102, Weakens = 10302, Stuns = 10802, Shields = 11102, Freezes = 15902, Nimble = 1005, MonsterPassivesEnd = 2000;
 
     static readonly Dictionary<int, string> usual = [];
 
     /// <summary>Returns all changes of health until one side has won. The battle includes fire, curses, healing, kills and an amulet.</summary>
     static string Story(int passive, int seed)
     {
-        int[] own = passive is 0 or (> 1000 and < OfMonsters) ? [] : [passive], foe = passive is > 1000 and < OfMonsters ? [passive] : [];
+        int[] own = passive is 0 or (> 1000 and < MonsterPassivesEnd) ? [] : [passive], foe = passive is > 1000 and < MonsterPassivesEnd ? [passive] : [];
         hero_bdata One(int place, bool isMonster, int health, int[] skills) =>
             Fighter(place, isMonster, skills, (ATTR_HP, health), (ATTR_HPMAX, health * 5 / 4), (ATTR_ATTACK, isMonster ? 700 : 900), (ATTR_CRITICAL, 200), (ATTR_DODGE, 60));
         // Monsters attack the hero with the least health: first a teammate, then the hero with the tested skill.
@@ -96,7 +96,7 @@ public class TalentTextTests : BattleFixture
             {
                 var number = words.TryGetValue(said.Value.ToLowerInvariant(), out var share) ? share : 10 * int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
                 // A number that is not one of the effect's values can also come from the text of a buff that the effect gives.
-                if (!values.Contains(number) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(said.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": {said.Value}, and its row has {string.Join(' ', values)}");
+                if (!values.Contains(number) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(said.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": the text says {said.Value}, but the row has {string.Join(' ', values)}");
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));

@@ -20,14 +20,14 @@ public sealed class WinnersTests
         var place = new Node(land, world: world);
         Scenery.Build(place, land, 0);
         Vector3[][] props = [.. place.Child("props").GetAll<MeshView>().SelectMany(static view => Triangles(view.Mesh!))];
-        var rig = new Node("rig", world: world) { LocalPosition = BattleCamera.InRow(0, 1), LocalAngles = new(0, BattleCamera.ToOnlooker, 0) };
+        var rig = new Node("rig", world: world) { LocalPosition = BattleCamera.WinnerPosition(0, 1), LocalAngles = new(0, BattleCamera.WinnerYaw, 0) };
         var eye = new Node("Camera", rig);
         var camera = rig.Add(new Animator { Set = "cameras" });
         foreach (var (way, time, winner) in from way in Enumerable.Range(1, 4) from step in Enumerable.Range(0, 11) from winner in Enumerable.Range(0, Max) select (way, step / 10f, winner))
         {
             camera.Pose($"BattleWinNum{Max}_{way}", time);
-            var head = BattleCamera.InRow(winner, Max) + new Vector3(0, 1.2f, 0);
-            Assert.False(Array.Exists(props, prop => Hides(prop, eye.Position, head)), $"way {way} at {time}: something hides winner {winner}");
+            var head = BattleCamera.WinnerPosition(winner, Max) + new Vector3(0, 1.2f, 0);
+            Assert.False(Array.Exists(props, prop => Hides(prop, eye.Position, head)), $"camera animation {way} at {time}: the scenery hides winner {winner}");
         }
     }
 

@@ -39,7 +39,7 @@ public sealed class ChatTests : GameFixture
     [Fact]
     public void Only_unanswered_chats_are_unread_after_the_login()
     {
-        chat_info[] lines = [Said(7, "Old", ChatChannelType.PRIVATE, Me), Said(8, "New", ChatChannelType.PRIVATE, Me)];
+        chat_info[] lines = [MessageFrom(7, "Old", ChatChannelType.PRIVATE, Me), MessageFrom(8, "New", ChatChannelType.PRIVATE, Me)];
         Chat.recv_chat_info_init_s2c(new chat_info_init_s2c(lines, [new(Me, Role(7), 5, 1), new(Me, Role(8), 3, 0)]));
         Assert.Equal((false, true), (Chat.HaveNewChatWithId(7), Chat.HaveNewChatWithId(8)));
         Assert.Equal([8, 7], Chat.data.getPrivateList().Select(static role => role.from_role.roleid));

@@ -27,7 +27,7 @@ public sealed class TownLifeTests : CityFixture
                 for (var i = 0; i < places.Length; i++) walked[i] += Vector3.Distance(before[i], places[i]);
                 Assert.All(places, static place => Assert.True(BuildingCityManager.Instance.IsWalkable(place)));
                 Vector3[] resting = [.. places.Where((place, i) => place == before[i])];
-                for (var i = 1; i < resting.Length; i++) Assert.All(resting[..i], other => Assert.True(Vector3.Distance(resting[i], other) > 1, "Two rest in the same place."));
+                for (var i = 1; i < resting.Length; i++) Assert.All(resting[..i], other => Assert.True(Vector3.Distance(resting[i], other) > 1, "Two people rest in the same place."));
             }
             before = places;
         }

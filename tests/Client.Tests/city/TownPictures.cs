@@ -110,8 +110,8 @@ public sealed class TownPictures : PlaceFixture
         World.Run(40);
     });
 
-    /// <summary>A durability higher than any building's maximum, so that all buildings look undamaged.</summary>
-    const int AsNew = 1_000_000;
+    /// <summary>Higher than the maximum of any building, so that all buildings look undamaged.</summary>
+    const int FullDurability = 1_000_000;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
@@ -139,5 +139,5 @@ public sealed class TownPictures : PlaceFixture
     }
 
     static building Stand(int id, building_protoItem row, int level, int at = 0) =>
-        new(new building_base(id, row.Number, at == 0 ? row.init_pos : at, 1, level, 0, 0, AsNew, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
+        new(new building_base(id, row.Number, at == 0 ? row.init_pos : at, 1, level, 0, 0, FullDurability, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
 }

@@ -8,7 +8,7 @@ public partial class LayerTests
     static readonly string[] lower = ["core", "net", "data", "assets"];
 
     [GeneratedRegex(@"//.*|""(?:[^""\\\n]|\\.)*""")]
-    private static partial Regex Unread();
+    private static partial Regex CommentOrString();
 
     [GeneratedRegex(@"^(?:(?:public|internal|static|sealed|abstract|partial|readonly|unsafe|ref) )*(?:class|struct|interface|enum|record(?: struct)?|delegate \S+) (\w+)", RegexOptions.Multiline)]
     private static partial Regex Declaration();
@@ -35,7 +35,7 @@ public partial class LayerTests
         var top = Path.Combine(SourceTree.Top, "src/Client");
         Assert.Empty(
             from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
-            from match in Change().Matches(Unread().Replace(File.ReadAllText(file), ""))
+            from match in Change().Matches(CommentOrString().Replace(File.ReadAllText(file), ""))
             select $"{Path.GetRelativePath(top, file).Replace('\\', '/')}: {match.Value}");
     }
 
@@ -56,14 +56,14 @@ public partial class LayerTests
             from file in Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
             let name = Path.GetRelativePath(top, file).Replace('\\', '/')
             where !name.StartsWith("data/rows/", StringComparison.Ordinal)
-            from match in Reading().Matches(Unread().Replace(File.ReadAllText(file), ""))
+            from match in Reading().Matches(CommentOrString().Replace(File.ReadAllText(file), ""))
             select $"{name}: {match.Value}");
     }
 
     [Fact]
     public void Lower_layers_do_not_refer_to_features()
     {
-        Assert.Empty(Climbs(lower, lower));
+        Assert.Empty(FeatureReferences(lower, lower));
     }
 
     /// <summary>
@@ -84,22 +84,22 @@ public partial class LayerTests
         """)]
     public void Middle_layers_refer_to_no_more_features_than_listed(string folder, string known)
     {
-        string[] names = [.. Climbs([.. lower, "platform", "ui", "presentation", "start"], [folder]).Select(climb => climb.Word).Distinct().Order(StringComparer.Ordinal)];
+        string[] names = [.. FeatureReferences([.. lower, "platform", "ui", "presentation", "start"], [folder]).Select(climb => climb.Word).Distinct().Order(StringComparer.Ordinal)];
         var listed = known.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-        Assert.True(!names.Except(listed).Any(), $"{folder} names what belongs above it: {string.Join(' ', names.Except(listed))}");
-        Assert.True(!listed.Except(names).Any(), $"take these off the list, {folder} is free of them: {string.Join(' ', listed.Except(names))}");
+        Assert.True(!names.Except(listed).Any(), $"{folder} must not refer to these features: {string.Join(' ', names.Except(listed))}");
+        Assert.True(!listed.Except(names).Any(), $"{folder} no longer uses these features; take them off its list: {string.Join(' ', listed.Except(names))}");
     }
 
     /// <summary>
     /// Searches the files in some folders for references to features, and returns these references. A type belongs to a feature if none of the base
     /// folders declares it.
     /// </summary>
-    static IEnumerable<(string File, string Word)> Climbs(string[] bases, string[] looked)
+    static IEnumerable<(string File, string Word)> FeatureReferences(string[] bases, string[] looked)
     {
         var top = Path.Combine(SourceTree.Top, "src/Client");
         var sources = Directory.GetDirectories(top).Select(Path.GetFileName).Except(["bin", "obj"])
             .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(top, folder!), "*.cs", SearchOption.AllDirectories))
-            .Select(file => (Name: Path.GetRelativePath(top, file).Replace('\\', '/'), Text: Unread().Replace(File.ReadAllText(file), "")))
+            .Select(file => (Name: Path.GetRelativePath(top, file).Replace('\\', '/'), Text: CommentOrString().Replace(File.ReadAllText(file), "")))
             .ToLookup(source => source.Name.Split('/')[0]);
         // A partial class belongs to the base folder if one of its parts is there, even if the other parts are in a feature's folder.
         var known = bases.SelectMany(folder => sources[folder]).SelectMany(Types).ToHashSet();

@@ -9,7 +9,7 @@ public sealed class LimitedDiskTests : GameFixture
     [Fact]
     public void Folder_lock_works_where_permissions_cannot_be_set()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs /proc/self/comm, which only Linux has.");
         File.CreateSymbolicLink(DataFolder + "/lock", "/proc/self/comm");
         FolderLock.Acquire(DataFolder, "lock", TimeSpan.Zero).Dispose();
     }
@@ -20,7 +20,7 @@ public sealed class LimitedDiskTests : GameFixture
     [Fact]
     public void Unwritable_log_file_does_not_stop_the_game()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs /proc/self/uid_map, which only Linux has.");
         Directory.CreateDirectory(DataFolder + "/log");
         var file = DataFolder + "/log/" + $"log_{DateTime.Now:yyyyMMdd}.txt";
         LoggerHelper.Flush();
@@ -34,7 +34,7 @@ public sealed class LimitedDiskTests : GameFixture
     [Fact]
     public void Console_output_without_space_does_not_stop_the_program()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "Such a file is always there on Linux.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs /dev/full, which only Linux has.");
         using var full = new SafeConsoleWriter(new StreamWriter("/dev/full") { AutoFlush = true });
         full.WriteLine("a line");
         full.Write("{0} more", 1);
@@ -54,6 +54,6 @@ public sealed class LimitedDiskTests : GameFixture
             for (var line = 0; line < 100; line++) writer.WriteLine(new string('x', 100_000));
         }) { IsBackground = true };
         program.Start();
-        Assert.True(program.Join(TimeSpan.FromSeconds(20)), "the program waits for its terminal");
+        Assert.True(program.Join(TimeSpan.FromSeconds(20)), "the program did not finish while its terminal was blocked");
     }
 }

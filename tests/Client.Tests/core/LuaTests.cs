@@ -56,8 +56,8 @@ public class LuaTests : GameFixture
         string[] idle = ["HostUtilInternal.switchUrl", "WebLoader.getRequest", "WebLoader.dispose", "LoadWebTextureManager.GetLoadTexFilePath",
             "LoginManager.serverDiscountHook", "NetWorkManager.PvpTcpConnect", "NetWorkManager.onTcpNetStatu", "VideoUtils.Play"];
         string[] names = ["url", "address", "host", "hostName", "ip", "uri", "serverIp"];
-        var open = typeof(Global).Assembly.GetExportedTypes().Where(type => ScriptTypes.IsOpen(type) && !type.IsSubclassOf(typeof(Delegate)))
-            .SelectMany(type => type.GetMethods().Where(method => method.DeclaringType == type && ScriptTypes.IsOpen(method)))
+        var open = typeof(Global).Assembly.GetExportedTypes().Where(type => ScriptTypes.IsAllowed(type) && !type.IsSubclassOf(typeof(Delegate)))
+            .SelectMany(type => type.GetMethods().Where(method => method.DeclaringType == type && ScriptTypes.IsAllowed(method)))
             .Where(method => method.GetParameters().Any(parameter => names.Contains(parameter.Name)))
             .Select(method => $"{method.DeclaringType!.Name}.{method.Name}");
         Assert.Equal("", string.Join(", ", open.Except([.. careful, .. idle])));
@@ -79,7 +79,7 @@ public class LuaTests : GameFixture
     {
         const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
         string[] harmless = ["passwordNameKey", "passwordToggleKey", "getTempPasswordToggle", "setTempPasswordToggle", "MIN_PASSWORD_LENGTH", "MAX_PASSWORD_LENGTH", "PasswordError"];
-        var open = typeof(Global).Assembly.GetExportedTypes().Where(ScriptTypes.IsOpen).SelectMany(static type => type.GetMembers(all)).Where(ScriptTypes.IsOpen)
+        var open = typeof(Global).Assembly.GetExportedTypes().Where(ScriptTypes.IsAllowed).SelectMany(static type => type.GetMembers(all)).Where(ScriptTypes.IsAllowed)
             .Where(static member => IsSecret(member.Name) && member is not FieldInfo { IsPublic: false } || member is MethodInfo method
                 && method.GetParameters().Any(static parameter => IsSecret(parameter.Name ?? "")))
             .Select(static member => member.Name).Except(harmless);
@@ -106,9 +106,9 @@ public class LuaTests : GameFixture
     [Fact]
     public void Scripts_cannot_fill_the_disk()
     {
-        Assert.Contains("saved too much", Assert.Throws<LuaError>(() =>
+        Assert.Contains("too much to the saved preferences", Assert.Throws<LuaError>(() =>
             Run("for i = 1, 100 do LoginData.Instance:setTempUserName('a'); StringUtils.SetStringArray('key' .. i, { string.rep('a', 100000) }) end")).Message);
-        Assert.Contains("saved too much", Assert.Throws<LuaError>(() => Run("StringUtils.SetStringArray('one more', { 'a' })")).Message);
+        Assert.Contains("too much to the saved preferences", Assert.Throws<LuaError>(() => Run("StringUtils.SetStringArray('one more', { 'a' })")).Message);
         Assert.InRange(Preferences.Size, 1 << 20, 2 << 20);
         Run("local all = {}; for i = 1, 50 do all[i] = string.rep('a', 1000000) end; list = all");
         using var fresh = new LuaEnv();
@@ -153,7 +153,7 @@ public class LuaTests : GameFixture
     [InlineData("setmetatable({}, { __gc = print })", "__gc")]
     [InlineData("FileUtils.saveFile('a', 'b')", "FileUtils has no member \"saveFile\"")]
     [InlineData("return Node('a').nothing", "Node has no member \"nothing\"")]
-    [InlineData("Global.schedulerMgr:unregister('x')", "no unregister takes (userdata, string)")]
+    [InlineData("Global.schedulerMgr:unregister('x')", "no overload of unregister takes (userdata, string)")]
     [InlineData("return 1 +", "test:1:")]
     public void Script_errors_name_their_cause(string script, string part) =>
         Assert.Contains(part, Assert.Throws<LuaError>(() => Run(script)).Message);
@@ -214,7 +214,7 @@ public class LuaTests : GameFixture
             for (var frame = 0; frame < 200; frame++) Run("busy()");
         }).Message);
         Assert.Equal(3, Run("return 1 + 2"));
-        Assert.Contains("none runs any more", Assert.Throws<LuaError>(() =>
+        Assert.Contains("scripts are disabled", Assert.Throws<LuaError>(() =>
         {
             for (var attempt = 0; attempt < 20; attempt++)
             {

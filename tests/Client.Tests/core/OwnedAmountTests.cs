@@ -53,7 +53,7 @@ public sealed partial class OwnedAmountTests : GameFixture
         var red = Directory.EnumerateFiles(top, "*.cs", SearchOption.AllDirectories)
             .Where(file => File.ReadLines(file).Any(static line => !line.Contains("ZombieStage") && Red().IsMatch(line)))
             .Select(file => Path.GetRelativePath(top, file).Replace('\\', '/')).Where(static file => !file.StartsWith("obj/")).Except(known).Order();
-        Assert.True(!red.Any(), $"show prices with ShowPrice or ShowNeed; what marks something else is listed here: {string.Join(' ', red)}");
+        Assert.True(!red.Any(), $"use ShowPrice or ShowNeed for prices; if these files colour other texts, add them to \"known\": {string.Join(' ', red)}");
     }
 
     static kvobject Gold(int amount) => new() { key = (uint)getTabType(GOLD), value = amount };

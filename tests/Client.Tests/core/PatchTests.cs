@@ -115,7 +115,7 @@ public class PatchTests : GameFixture
     public void Patching_a_missing_method_is_an_error()
     {
         var error = Assert.Throws<LuaError>(() => Run("patch(TimeUtils, 'GetTimes', print)"));
-        Assert.Contains("TimeUtils itself has no method GetTimes", error.Message);
+        Assert.Contains("TimeUtils does not declare a method GetTimes", error.Message);
     }
 
     [Fact]

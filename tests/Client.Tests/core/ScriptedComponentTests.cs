@@ -124,7 +124,7 @@ public class ScriptedComponentTests : GameFixture
         loader.LoadResource(["first", "second"], (_, _) => { });
         node.DestroyNow();
         Assert.Equal(["Prefabs/a.prefab", "2", "1"], Assets.Released);
-        loader.LoadResource(["first"], (_, _) => Assert.Fail("the component is gone"));
+        loader.LoadResource(["first"], (_, _) => Assert.Fail("the callback was called after the component was destroyed"));
         Assert.Equal("1", Assets.Released[^1]);
     }
 }

@@ -86,7 +86,7 @@ public partial class WebCallTests : GameFixture
         var flood = Finish(WebCall.Get("http://game.example/endless"));
         Assert.Contains($"more than {WebCall.MaxInMemory} bytes", flood.Error);
         Assert.Empty(flood.Bytes);
-        Assert.Contains("more than 1000 bytes", Finish(WebCall.Get("http://game.example/endless").AtMost(1000)).Error);
+        Assert.Contains("more than 1000 bytes", Finish(WebCall.Get("http://game.example/endless").SetMaxLength(1000)).Error);
     }
 
     sealed class Endless : MemoryStream

@@ -40,7 +40,7 @@ public class WebLoaderTests : GameFixture
             WaitForWebCalls();
             World.Run(5);
         }
-        Assert.Equal([$"{1 << 20}", $"the answer has more than {1 << 20} bytes"], results);
+        Assert.Equal([$"{1 << 20}", $"the response has more than {1 << 20} bytes"], results);
     }
 
     [Fact]

@@ -35,9 +35,9 @@ public sealed class TableCheckTests : IDisposable
         Write("translations/ar", """{ "C": ["two", "اثنان"] }""");
         var check = new TableCheck(folder.FullName);
         Assert.Empty(check.Faults);
-        var open = check.OpenTexts;
+        var open = check.TextsToTranslate;
         Assert.Equal((3, 3, 4), (open["de"], open["ar"], open["fr"]));
-        Assert.Equal(["""src/Client/a/localization.json:1: D: "four" was "vier?" when it was translated: de""", """src/Client/a/localization.json:1: E: "five {0}" was "five" when it was translated: de"""], check.Notes);
+        Assert.Equal(["""src/Client/a/localization.json:1: D: the English text has changed from "vier?" to "four". Check the translations: de""", """src/Client/a/localization.json:1: E: the English text has changed from "five" to "five {0}". Check the translations: de"""], check.Notes);
         var texts = new localization();
         var packed = new TablePacker(folder.FullName).Pack().ToDictionary(static text => text.Path, static text => text.Text);
         texts.LoadFromJson(packed["GameData/localization.bytes"]);
@@ -64,7 +64,7 @@ public sealed class TableCheckTests : IDisposable
     [InlineData("fr", "« Oui\u202F»", "«\u202FOui\u202F»", "U+202F")]
     [InlineData("ja", "今？はい。", "今？　はい！", "full-width")]
     [InlineData("ar", "فورًا", "فورا", "vowel")]
-    [InlineData("ru", "Но...", "Но…", "one sign")]
+    [InlineData("ru", "Но...", "Но…", "single character")]
     public void Note_is_given_for_unusual_punctuation_in_a_language(string language, string wrong, string right, string note)
     {
         Write("localization", """{ "A": "One", "B": "Two" }""");
@@ -78,10 +78,10 @@ public sealed class TableCheckTests : IDisposable
     public void Unfilled_columns_that_code_reads_are_reported_unless_explained()
     {
         Write("passive_skill_proto", """{ "1": { "type": 1, "effectid": 7, "displaytype": 0 } }""");
-        Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, effecttype, and no row fills it", Unfilled("2 owner"));
-        Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, and no row fills it", Unfilled("2 owner; no row: a sample"));
+        Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, effecttype, but no row has a value there", Unfilled("2 owner"));
+        Assert.Equal("passive_skill_proto: code reads displayeffectid, displaytype, but no row has a value there", Unfilled("2 owner; no row: a sample"));
         File.WriteAllText(Path.Combine(folder.CreateSubdirectory("src/Client/data/rows").FullName, "unfilled.txt"), "# Accepted\npassive_skill_proto effecttype displaytype");
-        Assert.Equal("passive_skill_proto: code reads displayeffectid, and no row fills it", Unfilled("2 owner"));
+        Assert.Equal("passive_skill_proto: code reads displayeffectid, but no row has a value there", Unfilled("2 owner"));
 
         string Unfilled(string note)
         {
@@ -103,9 +103,9 @@ public sealed class TableCheckTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""["{0} of {1}", "{1}"]""", "other places for arguments")]
-    [InlineData("""["[u]one[/u]", "eins"]""", "other marks")]
-    [InlineData("""["one\ntwo", "eins zwei"]""", "other line breaks")]
+    [InlineData("""["{0} of {1}", "{1}"]""", "the placeholders differ")]
+    [InlineData("""["[u]one[/u]", "eins"]""", "the formatting tags differ")]
+    [InlineData("""["one\ntwo", "eins zwei"]""", "the line breaks differ")]
     [InlineData("""["one"]""", "the English text and its translation are expected")]
     public void Invalid_translation_names_its_fault(string line, string fault)
     {
@@ -136,7 +136,7 @@ public sealed class TableCheckTests : IDisposable
         Assert.Equal([[3101, 2], [2, 5], [3101, 1]], table.Find("A")!.prizes.Select(static prize => prize.list));
         Assert.Equal(
             ["src/Client/a/res_type_proto.json:1: another row is called \"Gold\"", "src/Client/a/server_prize.json:1: row \"B\": field \"prizes\": there is no \"TavernTiket\" in item_proto or res_type_proto. Did you mean TavernTicket?",
-                "src/Client/a/server_prize.json:1: row \"C\": field \"prizes\": \"Gold\" is in the place of a number"],
+                "src/Client/a/server_prize.json:1: row \"C\": field \"prizes\": a number is expected, not \"Gold\""],
             packer.Faults);
     }
 
@@ -160,7 +160,7 @@ public sealed class TableCheckTests : IDisposable
         texts.LoadFromJson(packer.Pack().First(text => text.Path == "GameData/localization.bytes").Text);
 
         Assert.Equal(["one", "two"], texts._table.Select(row => row.word));
-        Assert.Equal(["src/Client/b/localization.json:2: row \"A\": another row has this id, src/Client/a/localization.json:1"], packer.Faults);
+        Assert.Equal(["src/Client/b/localization.json:2: row \"A\": another row has this id: src/Client/a/localization.json:1"], packer.Faults);
     }
 
     [Fact]

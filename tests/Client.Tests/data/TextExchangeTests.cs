@@ -12,7 +12,7 @@ public sealed class TextExchangeTests : IDisposable
 
         var faults = new TextExchange(folder.FullName, "fr").Take(["A | Jusqu’à", "B | « Oui. » « Non. »", "C | jours", "D | rien"]);
 
-        Assert.Equal(["2: B: the answers need \"", "3: C: other places for arguments"], faults.Select(static fault => string.Join(' ', fault.Split(" ").Take(6))));
+        Assert.Equal(["2: B: each answer must be", "3: C: the placeholders differ from"], faults.Select(static fault => string.Join(' ', fault.Split(" ").Take(6))));
         Assert.Contains("[\"Up to \", \"Jusqu’à \"]", File.ReadAllText(Path.Combine(feature, "translations/fr.json")), StringComparison.Ordinal);
     }
 

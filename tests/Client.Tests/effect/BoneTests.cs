@@ -51,7 +51,7 @@ public class BoneTests : GameFixture
             hand.LocalPosition = new Vector3(i, 0, 0);
             World.Step();
         }
-        Assert.InRange(trail.Sections, 30, 60);
+        Assert.InRange(trail.SectionCount, 30, 60);
         Assert.NotEmpty(trail.Node.Get<MeshView>()!.Mesh!.Vertices);
         World.Run(12);
         Assert.Empty(trail.Node.Get<MeshView>()!.Mesh!.Vertices);

@@ -86,7 +86,7 @@ public class ModelTests : ModelFixture
             LoadTable(new model_single_config(), Samples.TableText([new model_single_configItem { id = "1", type = 1, prefab = "nobody/nobody" }]));
         }
         // Lets errors be logged again. Each error is logged only once per process, and an earlier test may already have caused this one.
-        Log.ResetOnce();
+        Log.ForgetLoggedErrors();
         var model = Load(modelId);
         Assert.NotNull(model.p_HeadTop);
         Assert.Contains(Errors, error => error.Contains("a plain box is used instead"));

@@ -146,7 +146,7 @@ public class RotateModelTests : ModelFixture
             view.p_needInitAction = false;
             view.setData(id, null, ratetype: rate);
         }
-        root.SetLayerBelow(Layer.UI);
+        root.SetLayerRecursively(Layer.UI);
         World.Run(20);
         PictureTest.Run(() =>
         {

@@ -47,14 +47,14 @@ public sealed class ChapterTests : WindowFixture
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     [Theory]
-    [InlineData("the first steps", 1, new[] { 0 }, true, 0, 0, "1 1", "1001")]
-    [InlineData("the reward waits", 9, new[] { 8 }, false, 2005, 0, "1 1", "")]
-    [InlineData("on the way", 20, new[] { 11 }, true, 3003, 0, "3 1", "3004")]
-    [InlineData("last by night", 30, new[] { 11, 2 }, true, 11002, 0, "1 2", "11003")]
-    [InlineData("the next chapter is closed, the harder road open", 16, new[] { 13, 0 }, true, 3005, 0, "1 2", "11001")]
-    [InlineData("every road is closed", 14, new[] { 13, 0 }, true, 3005, 0, "4 1", "")]
-    [InlineData("a level is asked for", 30, new[] { 11, 2 }, true, 11002, 2004, "2 1", "2004")]
-    [InlineData("all is done", 99, new[] { 38, 38, 38 }, true, 0, 0, "1 1", "")]
+    [InlineData("new player", 1, new[] { 0 }, true, 0, 0, "1 1", "1001")]
+    [InlineData("reward not claimed yet", 9, new[] { 8 }, false, 2005, 0, "1 1", "")]
+    [InlineData("chapter in progress", 20, new[] { 11 }, true, 3003, 0, "3 1", "3004")]
+    [InlineData("last played at night difficulty", 30, new[] { 11, 2 }, true, 11002, 0, "1 2", "11003")]
+    [InlineData("next chapter locked, night difficulty open", 16, new[] { 13, 0 }, true, 3005, 0, "1 2", "11001")]
+    [InlineData("next chapter and night difficulty locked", 14, new[] { 13, 0 }, true, 3005, 0, "4 1", "")]
+    [InlineData("specific level requested", 30, new[] { 11, 2 }, true, 11002, 2004, "2 1", "2004")]
+    [InlineData("all levels completed", 99, new[] { 38, 38, 38 }, true, 0, 0, "1 1", "")]
     public void Map_opens_at_the_current_chapter(string _, int player, int[] done, bool isRewarded, int last, int asked, string shown, string marked)
     {
         Standing.At(player, done, isRewarded, last);
@@ -111,7 +111,7 @@ public sealed class ChapterTests : WindowFixture
     public void Hint_mentions_new_levels_only_if_there_are_any(int done, string told)
     {
         Standing.At(1, [done], lastLevel: 1003);
-        Assert.Equal(told, ExploreManager.Instance.StrengthTip());
+        Assert.Equal(told, ExploreManager.Instance.LevelUpHint());
     }
 
     /// <summary>The player clicks while the list is still sliding in.</summary>

@@ -61,7 +61,7 @@ public sealed class RoadTalkTests : WindowFixture
                 _ => default,
             };
             var met = explore_chapter_proto.Instance.FindById(group / paragraphs)!.rewards[0].list[0] - card;
-            if (type != (int)ScenarioTalkWnd.MODETYPE.HERO || mode == ScenarioTalkWnd.OfTheTeam || who == Ottilie || who == met || IsOwnHero(line)) continue;
+            if (type != (int)ScenarioTalkWnd.MODETYPE.HERO || mode == ScenarioTalkWnd.Replaceable || who == Ottilie || who == met || IsOwnHero(line)) continue;
             strangers.Add($"talk {group}: {Name(who)}");
         }
         Assert.Empty(strangers);

@@ -25,9 +25,9 @@ public sealed class RouteBalanceTests : GameFixture
         Assert.All(explore_section_floor_scheme_proto.Instance._table, static floor =>
         {
             Way[] ways = [.. Ways(floor)];
-            Assert.True(ways.Length > 1, $"floor {floor.id} leaves no choice");
+            Assert.True(ways.Length > 1, $"floor {floor.id} has only one route");
             var best = new Way(ways.Min(static way => way.Fights), ways.Max(static way => way.Chests), ways.Max(static way => way.Camps));
-            Assert.False(ways.Contains(best), $"floor {floor.id} has a way that is the best in everything");
+            Assert.False(ways.Contains(best), $"one route of floor {floor.id} has the fewest fights, the most chests and the most camps");
         });
     }
 

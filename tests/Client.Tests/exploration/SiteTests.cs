@@ -117,7 +117,7 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    public static TheoryData<base_message> LateNews =>
+    public static TheoryData<base_message> LateMessages =>
         [new explore_collect_info_s2c(), new explore_camp_info_s2c(3), new explore_intimacy_event_s2c(1), new explore_new_stuff_s2c(11001), new explore_stuff_options_s2c([11001, 0]),
         new explore_mini_game_stone_fall_s2c()];
 
@@ -126,7 +126,7 @@ public sealed class SiteTests : WindowFixture
     /// since the level is gone.
     /// </summary>
     [Theory]
-    [MemberData(nameof(LateNews))]
+    [MemberData(nameof(LateMessages))]
     public void Late_answer_opens_no_window_in_the_city(base_message answer)
     {
         Come();

@@ -26,7 +26,7 @@ public sealed class SlowAssets(MemoryAssets assets) : IAssetLoaderManager
 
     public void release(object? asset)
     {
-        if (asset is not null) Assert.True(Held.Remove(asset), $"{asset} was given back twice");
+        if (asset is not null) Assert.True(Held.Remove(asset), $"{asset} was released more often than it was loaded");
     }
 
     object? Hold(object? asset)

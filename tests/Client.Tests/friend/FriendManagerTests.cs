@@ -11,7 +11,7 @@ public sealed class FriendManagerTests : GameFixture
     public void Friends_are_sorted_by_presence_and_last_visit()
     {
         LoadGameTables();
-        Know(Of(1, seen: 100), Of(2, seen: 200), Of(3, isHere: true), Of(2, FriendType.STRANGER, seen: 200), Of(4, FriendType.BLACKLIST));
+        SetFriends(Of(1, seen: 100), Of(2, seen: 200), Of(3, isHere: true), Of(2, FriendType.STRANGER, seen: 200), Of(4, FriendType.BLACKLIST));
         Assert.Equal([3, 2, 1], Friends.getFriendWithType(FriendType.FRIEND).Select(static friend => friend.p_roleid));
         Assert.Equal([(1, true, 3), (3, false, 1)], Friends.getFriendList().Select(static group => (group.p_index, group.p_isOpen, group.p_list.Count)));
 
@@ -54,7 +54,7 @@ public sealed class FriendManagerTests : GameFixture
     public void Latest_chat_request_waits_for_the_contact_to_load()
     {
         LoadGameTables();
-        Know(Of(8, FriendType.STRANGER));
+        SetFriends(Of(8, FriendType.STRANGER));
         var shown = new List<long>();
         foreach (var slot in MethodSlots.Of(typeof(PopWindowManager), nameof(PopWindowManager.open)))
             slot.Fill((_, arguments) =>

@@ -33,7 +33,7 @@ public sealed class SocialPictures : WindowFixture
     [Fact]
     public void Screenshot_of_friends() => Draw("social-friends", static () =>
     {
-        Know([.. Enumerable.Range(2, 7).Select(static id => Of(id, isHere: id < 5, gift: (FriendGiftType)(id % 2), seen: id)), Of(20, FriendType.BLACKLIST)]);
+        SetFriends([.. Enumerable.Range(2, 7).Select(static id => Of(id, isHere: id < 5, gift: (FriendGiftType)(id % 2), seen: id)), Of(20, FriendType.BLACKLIST)]);
         return Open(WndNameDefine.FRIEND_WND, 0);
     }, "CentreNode/FriendNode/Tab/1");
 

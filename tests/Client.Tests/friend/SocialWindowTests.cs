@@ -43,7 +43,7 @@ public sealed class SocialWindowTests : WindowFixture
         var town = Open(Town);
         Assert.Equal(Enumerable.Range(6, 20).Select(static i => $"{i}"), Lines(town));
         // Opens and closes a private chat. Afterwards, the town's chat must still show new messages.
-        Know(Of(7, FriendType.STRANGER));
+        SetFriends(Of(7, FriendType.STRANGER));
         Open(FriendsWnd, 0, 7L);
         Windows.hide(FriendsWnd, false);
         Settle();
@@ -57,7 +57,7 @@ public sealed class SocialWindowTests : WindowFixture
     [Fact]
     public void Gift_button_is_dark_once_both_gifts_are_done()
     {
-        Know(Of(7, gift: FriendGiftType.CANRECEIVERED));
+        SetFriends(Of(7, gift: FriendGiftType.CANRECEIVERED));
         var window = Open(FriendsWnd, 0);
         Hand.Click(window.Child("CentreNode/FriendNode/Tab/1"));
         Settle();
@@ -71,7 +71,7 @@ public sealed class SocialWindowTests : WindowFixture
     [Fact]
     public void New_message_of_another_player_has_a_badge_until_it_is_read()
     {
-        Know(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));
+        SetFriends(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));
         var window = Open(FriendsWnd, 0);
         Hear(7, "Seen at once", ChatChannelType.PRIVATE, Me);
         Assert.False(ChatManager.Instance.HaveNewPrevateChat());
@@ -94,7 +94,7 @@ public sealed class SocialWindowTests : WindowFixture
     [Fact]
     public void Chat_button_on_a_player_card_selects_that_player()
     {
-        Know(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));
+        SetFriends(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));
         var window = Open(FriendsWnd, 0, 7L);
         Hand.Click(Open(Card, new RoleData(Role(8), 0, "", "", 0)).Child("TalkBtn"));
         Settle();
@@ -104,7 +104,7 @@ public sealed class SocialWindowTests : WindowFixture
     [Fact]
     public void Like_counts_once()
     {
-        Know(Of(7, FriendType.STRANGER, likes: 5));
+        SetFriends(Of(7, FriendType.STRANGER, likes: 5));
         var window = Open(FriendsWnd, 0);
         LikeManager.Instance.recv_like_do_success_s2c(new like_do_success_s2c(7));
         FriendManager.Instance.recv_update_friend_s2c(new update_friend_s2c([Change(7, FriendDefance.FRIEND_UPDATE_KEY_BE_LIKED_TIMES, 6)]));
@@ -168,7 +168,7 @@ public sealed class SocialWindowTests : WindowFixture
     [Fact]
     public void Group_of_ignored_players_can_be_opened_and_closed()
     {
-        Know(Of(7), Of(8), Of(9, FriendType.BLACKLIST), Of(10, FriendType.BLACKLIST));
+        SetFriends(Of(7), Of(8), Of(9, FriendType.BLACKLIST), Of(10, FriendType.BLACKLIST));
         var window = Open(FriendsWnd, 0);
         Hand.Click(window.Child("CentreNode/FriendNode/Tab/1"));
         Settle();
@@ -224,7 +224,7 @@ public sealed class SocialWindowTests : WindowFixture
     public void Markup_in_player_names_is_shown_as_text()
     {
         const string name = "[ff0000]x[-]";
-        Know(new f(7, Role(7, name), (byte)FriendType.STRANGER, 0, 1, 0, 0, 0, 0, 0));
+        SetFriends(new f(7, Role(7, name), (byte)FriendType.STRANGER, 0, 1, 0, 0, 0, 0, 0));
         UILabel[] labels = [.. new[] { Open(FriendsWnd, 0), Open(Card, new RoleData(Role(7, name), 0, name, name, 0)) }.SelectMany(static node => node.GetAll<UILabel>())
             .Where(static label => label.Text == name)];
         Assert.True(labels.Length >= 5);

@@ -94,7 +94,7 @@ public sealed class GuildManagerTests : GameFixture
     {
         LoadGameTables();
         LoadTable(guild_donate_proto.Instance, Rows([Wish(1, 1, wanted, cost)]));
-        Assert.Equal(back, DonateApplyWnd.ShareLeft(new g_donate { protoid = 1, cur_value = given }));
+        Assert.Equal(back, DonateApplyWnd.RefundOf(new g_donate { protoid = 1, cur_value = given }));
     }
 
     [Fact]

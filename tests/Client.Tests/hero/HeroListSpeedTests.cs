@@ -14,7 +14,7 @@ public sealed class HeroListSpeedTests : ContentFixture
     public void Heroes_scroll_without_allocation()
     {
         Own300();
-        Assert.Equal(0, WindowSpeed.OfScrolling(World, "HeroListWnd", step: 50, rounds: 40));
+        Assert.Equal(0, WindowSpeed.BytesPerScrolling(World, "HeroListWnd", step: 50, rounds: 40));
     }
 
     [Fact(Explicit = true)]

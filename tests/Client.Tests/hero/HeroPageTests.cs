@@ -9,13 +9,13 @@ namespace Client.Tests.Heroes;
 public sealed class HeroPageTests : WindowFixture
 {
     [Opens("HeroInfoWnd")]
-    static object?[] Detail() => [OpenHeroInfotype.Normal, Pages.Grown(), 0];
+    static object?[] Detail() => [OpenHeroInfotype.Normal, Pages.AddHeroes(), 0];
 
     [Opens("HeroDollInfoWnd")]
-    static object?[] Gear() => [OpenHeroInfotype.Normal, Pages.Grown(), 0, true, 1];
+    static object?[] Gear() => [OpenHeroInfotype.Normal, Pages.AddHeroes(), 0, true, 1];
 
     [Opens("HeroMationWnd")]
-    static object?[] Profile() => [Pages.Grown()[0]];
+    static object?[] Profile() => [Pages.AddHeroes()[0]];
 
     [Theory]
     [InlineData(0)]
@@ -23,7 +23,7 @@ public sealed class HeroPageTests : WindowFixture
     [InlineData(2)]
     public void Profile_opens_on_each_page(int page)
     {
-        Windows.open("HeroMationWnd", [Pages.Grown()[0], page]);
+        Windows.open("HeroMationWnd", [Pages.AddHeroes()[0], page]);
         Settle();
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     }
@@ -32,7 +32,7 @@ public sealed class HeroPageTests : WindowFixture
     public void No_button_is_covered()
     {
         var covered = new List<string>();
-        var heroes = Pages.Grown();
+        var heroes = Pages.AddHeroes();
         Look("HeroInfoWnd", OpenHeroInfotype.Normal, heroes, 1);
         Look("HeroInfoWnd", OpenHeroInfotype.HeroInfo, heroes, 0);
         Look("HeroInfoWnd", OpenHeroInfotype.Proto, new List<BaseData> { new(50101, CreatureDefine.TYPE_PLAYER, 1) }, 0);
@@ -52,10 +52,10 @@ public sealed class HeroPageTests : WindowFixture
             foreach (var button in window.Node.GetAll<HitBox>().Where(static box => box.IsLive && box.Accepts(Hand.Middle(box.Node))))
             {
                 if (World.Ui.Touch.Pick(Hand.Middle(button.Node)) is { } touched && !IsPartOf(touched, button.Node) && !IsPartOf(button.Node, touched) && Covers(touched, button.Node))
-                    covered.Add($"{button.Node.Path} lies below {touched.Path}");
+                    covered.Add($"{touched.Path} covers the button {button.Node.Path}");
             }
             foreach (var label in window.Node.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Node.Parent?.Get<UISprite>()?.Depth > label.Depth))
-                covered.Add($"{label.Node.Path} lies below its ground");
+                covered.Add($"{label.Node.Path} is drawn behind its background");
             Windows.hideAll();
             World.Run(20);
         }
@@ -64,7 +64,7 @@ public sealed class HeroPageTests : WindowFixture
     [Fact]
     public void Next_hero_with_one_robot_slot_shows_the_first_slot()
     {
-        Windows.open("HeroDollInfoWnd", [OpenHeroInfotype.Normal, Pages.Grown(), 0, true, 2]);
+        Windows.open("HeroDollInfoWnd", [OpenHeroInfotype.Normal, Pages.AddHeroes(), 0, true, 2]);
         Settle();
         var window = Windows.getWndByname("HeroDollInfoWnd")!.Node;
         Assert.Equal((false, true), Chosen());

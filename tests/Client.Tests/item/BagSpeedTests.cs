@@ -15,7 +15,7 @@ public sealed class BagSpeedTests : ContentFixture
     public void Bag_scrolls_without_allocation()
     {
         Own(2000);
-        Assert.Equal(0, WindowSpeed.OfScrolling(World, "ItemWnd", step: 20, rounds: 8));
+        Assert.Equal(0, WindowSpeed.BytesPerScrolling(World, "ItemWnd", step: 20, rounds: 8));
     }
 
     [Fact(Explicit = true)]

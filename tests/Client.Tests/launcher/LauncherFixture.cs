@@ -28,7 +28,7 @@ public abstract class LauncherFixture : IDisposable
         GameLanguageManager.Restore();
         ConfigFileParser.Restore();
         VersionManagerV2.ForceDestroy();
-        ComeBack();
+        SetReturningPlayer();
         Preferences.SetInt(GameLanguageInternal.LanguageSettingKey, (int)ELanguage.EN);
         Global.gameProtoMgr = null!;
         Global.isSessionOpen = true;
@@ -51,7 +51,7 @@ public abstract class LauncherFixture : IDisposable
     }
 
     /// <summary>Pretends that the player has played before, so that no questions appear before the start screen.</summary>
-    static void ComeBack()
+    static void SetReturningPlayer()
     {
         LoginData.Instance.doClean();
         Preferences.SetInt(SettingDefine.TERMTITLE, 1);
@@ -95,17 +95,17 @@ public abstract class LauncherFixture : IDisposable
     protected void RunUntil(Func<bool> isReached, int frames = 600)
     {
         for (var frame = 0; frame < frames && !isReached(); frame++) World.Step();
-        Assert.True(isReached(), $"{Launcher.State}: {string.Join('\n', Errors)}");
+        Assert.True(isReached(), $"timed out in state {Launcher.State}: {string.Join('\n', Errors)}");
     }
 
     /// <summary>Starts the program and waits for the login. The test must provide the game's content and a server list.</summary>
     protected void RunToLogin()
     {
         Start();
-        Settle();
+        WaitForLogin();
     }
 
-    protected void Settle()
+    protected void WaitForLogin()
     {
         RunUntil(() => IsLoginOpen && Global.popWndMgr.IsFullyOpen(WndNameDefine.LOGIN) && !LoadingManager.Instance.ActiveTypes.Any());
         World.Run(10);

@@ -142,9 +142,9 @@ public class LauncherTests : LauncherFixture
             foreach (var key in keys)
             {
                 var text = texts.getValue("MESSAGE", key);
-                Assert.True(text.Length > 0, $"{language} lacks {key}");
+                Assert.True(text.Length > 0, $"{language} has no text for {key}");
                 foreach (var place in new[] { "{0}", "{1}", "\\n" })
-                    Assert.True(text.Contains(place) == english.getValue("MESSAGE", key).Contains(place), $"{language}: {key} and {place}");
+                    Assert.True(text.Contains(place) == english.getValue("MESSAGE", key).Contains(place), $"{language}: {key} differs from English in {place}");
             }
         }
 

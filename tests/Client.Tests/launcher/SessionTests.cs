@@ -117,7 +117,7 @@ public class SessionTests : LauncherFixture
             var managers = Global.m_managerList;
             GameStart.Instance.restartGame(false);
             RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
-            Settle();
+            WaitForLogin();
             Assert.Equal(first, Count());
         }
         Assert.Equal([], Errors);
@@ -133,7 +133,7 @@ public class SessionTests : LauncherFixture
             GameLanguageInternal.Instance.forceSetLan(language);
             GameStart.Instance.restartGame(false);
             RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
-            Settle();
+            WaitForLogin();
             Assert.Equal((language, language == ELanguage.AR), (GameLanguageManager.Instance.Lan, World.Ui.View.Mirrored));
         }
         Assert.Equal([], Errors);

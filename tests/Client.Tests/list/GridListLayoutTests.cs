@@ -83,7 +83,7 @@ public class GridListLayoutTests : ListFixture
         var list = Make();
         list.SetData(Numbers(50), 30, true, true);
         Assert.Equal(2900, At(list));
-        Assert.Equal("click 29", Heard[^1]);
+        Assert.Equal("click 29", Events[^1]);
 
         var grid = Make(made => (made.colNum, made.rowNum) = (4, 5));
         grid.SetData(Numbers(100), 60, false, true);
@@ -133,9 +133,9 @@ public class GridListLayoutTests : ListFixture
     {
         var list = Make(made => made.totaladd = true);
         list.SetData([10, 30, 50]);
-        Heard.Clear();
+        Events.Clear();
         Assert.Equal(1, list.AddData(20, false, (a, b) => ((int)a).CompareTo((int)b)));
-        Assert.Equal(["placed 1 as 2"], Heard);
+        Assert.Equal(["placed 1 as 2"], Events);
         list.RemoveCellByData(30);
         list.RemoveCellByData(99);
         Assert.Equal([10, 20, 50], list.getAllCells().Select(cell => cell.Get<Row>()!.GetData()));

@@ -13,8 +13,8 @@ public class GridListMotionTests : ListFixture
     {
         var list = Make(set, width);
         list.SetData(Numbers(count));
-        list.OnPosChangeEndCall += () => Heard.Add("rest");
-        Heard.Clear();
+        list.OnPosChangeEndCall += () => Events.Add("rest");
+        Events.Clear();
         return list;
     }
 
@@ -34,7 +34,7 @@ public class GridListMotionTests : ListFixture
         Assert.InRange(At(list), 621.5f, 624.01f);
         World.Run(5);
         Lift(up * 20 + new Vector2(0, 24));
-        Assert.Equal("rest", Heard[^1]);
+        Assert.Equal("rest", Events[^1]);
         var rest = At(list);
         World.Run(5);
         Assert.Equal(rest, At(list));
@@ -54,7 +54,7 @@ public class GridListMotionTests : ListFixture
         }
         Assert.Equal(-15, places[14] - places[13], 0.01);
         Assert.Equal(places[^2], places[^1]);
-        Assert.Equal(["rest"], Heard);
+        Assert.Equal(["rest"], Events);
     }
 
     [Fact]
@@ -66,7 +66,7 @@ public class GridListMotionTests : ListFixture
         Lift(end);
         World.Run(4);
         Assert.Equal(0, At(list));
-        Assert.Equal(["rest"], Heard);
+        Assert.Equal(["rest"], Events);
     }
 
     [Theory]
@@ -177,12 +177,12 @@ public class GridListMotionTests : ListFixture
     public void List_slides_or_jumps_to_a_page()
     {
         var list = Show(10, made => made.rowNum = 1, width: 300);
-        list.TweentoPage(13, 0.15f, callback: () => Heard.Add("there"));
+        list.TweentoPage(13, 0.15f, callback: () => Events.Add("there"));
         World.Run(4);
-        Assert.Equal(["rest", "there"], Heard);
+        Assert.Equal(["rest", "there"], Events);
         Assert.Equal(550, At(list));
         list.DirectSetPage(0);
-        Assert.Equal((0, 1, "rest"), (At(list), list.CrtPage, Heard[^1]));
+        Assert.Equal((0, 1, "rest"), (At(list), list.CrtPage, Events[^1]));
         list.TweentoPage(4, 0.3f, needback: true);
         World.Run(12);
         Assert.Equal(300, At(list), 0.01);
@@ -227,16 +227,16 @@ public class GridListMotionTests : ListFixture
         var list = Show(20, made => made.OnCreateCell += cell =>
         {
             cell.Get<UIWidget>()!.SetSize(600, 100);
-            cell.OnClick(() => Heard.Add("button"));
+            cell.OnClick(() => Events.Add("button"));
         });
         new Hand(World).Click(Vector2.Zero);
-        Assert.Contains("button", Heard);
-        Heard.Clear();
+        Assert.Contains("button", Events);
+        Events.Clear();
         var end = Pull(up, 5);
         Assert.Equal(150, At(list), 0.01);
         World.Run(4);
         Lift(end);
-        Assert.Equal(["rest"], Heard);
+        Assert.Equal(["rest"], Events);
 
         World.Ui.Input.ReportWheel(-1);
         World.Run(5);

@@ -79,7 +79,7 @@ public class GridListPlayTests : ListFixture
         var end = MathF.Max(0, MathF.Ceiling(list.getDatas().Length / (float)lineSize) * 100 - view);
         if (list.getDatas().Length == 0) return;
         Assert.InRange(offset, 0, end);
-        if (isPaged) Assert.True(offset % 100 is < 0.01f or > 99.99f || offset == end, $"between pages at {offset}");
+        if (isPaged) Assert.True(offset % 100 is < 0.01f or > 99.99f || offset == end, $"the list stopped between two pages, at offset {offset}");
         var pages = (int)MathF.Ceiling(list.getDatas().Length / (float)lineSize);
         Assert.Equal(Math.Clamp((int)(offset / 100) + 1, 1, Math.Max(1, pages - (int)(view / 100) + 1)), list.CrtPage);
         var first = (int)(offset / 100) * lineSize;
@@ -87,7 +87,7 @@ public class GridListPlayTests : ListFixture
         for (var i = first; i <= last; i++)
         {
             var cell = list.GetCellByIndex(i);
-            Assert.True(cell is { Node.Active: true }, $"item {i} of {list.getDatas().Length} has no cell at {offset}");
+            Assert.True(cell is { Node.Active: true }, $"item {i} of {list.getDatas().Length} has no visible cell at offset {offset}");
             Assert.Equal(list.getDatas()[i], cell.GetData());
             var (line, side) = Math.DivRem(i, lineSize);
             Assert.Equal(isSideways ? new Vector3(10 + line * 100, -10 - side * 100, 0) : new Vector3(10 + side * 100, -10 - line * 100, 0), cell.Node.LocalPosition);

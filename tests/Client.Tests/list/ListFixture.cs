@@ -7,12 +7,12 @@ public abstract class ListFixture : GameFixture
 {
     /// <summary>The indexes of the rows that were filled, in order.</summary>
     protected List<int> Filled { get; } = [];
-    protected List<string> Heard { get; } = [];
+    protected List<string> Events { get; } = [];
 
     protected sealed class Row : NewQorBaseCell
     {
         public List<int>? Filled;
-        public List<string>? Heard;
+        public List<string>? Events;
         object? item;
 
         public override void SetData(object data)
@@ -25,8 +25,8 @@ public abstract class ListFixture : GameFixture
         public override object? GetData() => item;
         public override object? GetDataId() => item is int number ? number * 10 : item;
         public override int GetContentHeight() => item as int? ?? 0;
-        public override void OnCellClick() => Heard?.Add($"click {index}");
-        public override void OnCellPosFinish(int showindex) => Heard?.Add($"placed {index} as {showindex}");
+        public override void OnCellClick() => Events?.Add($"click {index}");
+        public override void OnCellPosFinish(int showindex) => Events?.Add($"placed {index} as {showindex}");
     }
 
     /// <param name="add">Adds the component of each cell, by default a Row.</param>
@@ -42,7 +42,7 @@ public abstract class ListFixture : GameFixture
         list.OnCreateCell += node =>
         {
             if (add is not null) add(list, node);
-            else (node.Add<Row>().Filled, node.Get<Row>()!.Heard) = (Filled, Heard);
+            else (node.Add<Row>().Filled, node.Get<Row>()!.Events) = (Filled, Events);
         };
         set?.Invoke(list);
         list.init();

@@ -14,25 +14,25 @@ public sealed class StableSortTests : GameFixture
     [Theory]
     [InlineData("heroes by level: stars", "2 1")]
     [InlineData("heroes by stars: level", "2 1")]
-    [InlineData("heroes by force: level", "2 1")]
-    [InlineData("things by level: stars", "2 1")]
-    [InlineData("chips by colour: the newer kind", "2 1")]
-    [InlineData("talks that were read: the latest", "2 1")]
-    [InlineData("patients at home: who has the least health left", "2 1")]
-    [InlineData("wishes that are over: the oldest", "2 1")]
-    [InlineData("portraits that are owned: their order", "1 2")]
-    [InlineData("goals of the market under way: their order", "1 2")]
+    [InlineData("heroes by power: level", "2 1")]
+    [InlineData("items by level: stars", "2 1")]
+    [InlineData("chips by colour: highest type ID", "2 1")]
+    [InlineData("read conversations: latest message", "2 1")]
+    [InlineData("wounded heroes: lowest health", "2 1")]
+    [InlineData("finished hero requests: oldest", "2 1")]
+    [InlineData("owned portraits: lowest ID", "1 2")]
+    [InlineData("unfinished market goals: lowest ID", "1 2")]
     public void Equal_entries_are_sorted_by_a_second_criterion(string list, string expected) => Assert.Equal(expected, string.Join(' ', list.Split(':')[0] switch
     {
         "heroes by level" => Heroes(SortType.ATTR_LEVEL, (30101, 10, 900), (50101, 10, 100)),
         "heroes by stars" => Heroes(SortType.ATTR_START, (50101, 10, 900), (50101, 20, 100)),
-        "heroes by force" => Heroes(SortType.ATTR_FIGHT, (50101, 10, 500), (30101, 20, 500)),
-        "things by level" => Things(OrderType.ATTR_LEVEL, (14001, 5), (14003, 5)),
+        "heroes by power" => Heroes(SortType.ATTR_FIGHT, (50101, 10, 500), (30101, 20, 500)),
+        "items by level" => Things(OrderType.ATTR_LEVEL, (14001, 5), (14003, 5)),
         "chips by colour" => Things(null, (13101, 1), (13102, 1)),
-        "talks that were read" => Talks(),
-        "patients at home" => Patients(),
-        "wishes that are over" => Wishes(),
-        "portraits that are owned" => Portraits(),
+        "read conversations" => Talks(),
+        "wounded heroes" => Patients(),
+        "finished hero requests" => Wishes(),
+        "owned portraits" => Portraits(),
         _ => Goals(),
     }));
 

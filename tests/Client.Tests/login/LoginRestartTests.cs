@@ -45,7 +45,7 @@ public sealed class LoginRestartTests : LauncherFixture
         World.Run(60);
         Assert.False(IsStartScreenThere);
         server.Release(1);
-        Settle();
+        WaitForLogin();
         Assert.Equal([], Errors);
     }
 
@@ -57,7 +57,7 @@ public sealed class LoginRestartTests : LauncherFixture
         new Hand(World).Click(Windows!.getWndByname(LOGIN)!.Node.Child("main/clickbg"));
         RunUntil(() => server.Count == 1);
         Restart();
-        Settle();
+        WaitForLogin();
         server.Release(0);
         World.Run(60);
         Assert.Equal((1, false), (server.Count, NetWorkManager.Instance.IsInit));
@@ -73,7 +73,7 @@ public sealed class LoginRestartTests : LauncherFixture
         SettingManager.Instance.GetInheritDate("lamplight", "CODE");
         RunUntil(() => server.Count == 1);
         Restart();
-        Settle();
+        WaitForLogin();
         var managers = Global.m_managerList;
         server.Release(0);
         World.Run(60);
@@ -115,14 +115,14 @@ public sealed class LoginRestartTests : LauncherFixture
         Start();
         RunUntil(() => server.Count == 1);
         server.Release(0);
-        Settle();
+        WaitForLogin();
         new Hand(World).Click(Windows!.getWndByname(LOGIN)!.Node.Child("main/infobgsp"));
         RunUntil(() => server.Count == 2);
         var managers = Global.m_managerList;
         GameStart.Instance.restartGame(false);
         RunUntil(() => Global.m_managerList != managers && server.Count == 3);
         server.Release(2);
-        Settle();
+        WaitForLogin();
         server.Release(1);
         World.Run(60);
         Assert.False(Windows!.isOpen(SERVER_LIST));

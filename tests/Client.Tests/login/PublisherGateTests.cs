@@ -40,8 +40,8 @@ public sealed class PublisherGateTests : LauncherFixture
             if (frame % 60 == 59) Choose(chance);
             World.Step();
         }
-        Assert.True(IsAtGate, $"{Global.gameState} {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}\n{string.Join('\n', Errors)}");
-        Assert.Equal("", string.Join('\n', Errors.Where(static error => !error.Contains("kit cannot be read") && !error.Contains("PlatForm Faild") && !error.Contains("onPurchase"))));
+        Assert.True(IsAtGate, $"the login window is not ready: state {Global.gameState}, open windows {string.Join(' ', Global.popWndMgr?.Showing ?? [])}, loading {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}\n{string.Join('\n', Errors)}");
+        Assert.Equal("", string.Join('\n', Errors.Where(static error => !error.Contains("SDK cannot be read") && !error.Contains("PlatForm Faild") && !error.Contains("onPurchase"))));
     }
 
     /// <summary>
@@ -60,7 +60,7 @@ public sealed class PublisherGateTests : LauncherFixture
         RunUntil(() => Global.popWndMgr?.IsFullyOpen(choice) == true);
         var hand = new Hand(World);
         hand.Click(Global.popWndMgr.getWndByname(choice)!.Node.Child("Btn1"));
-        Settle();
+        WaitForLogin();
         if (silence is not null) JavaBridge.Answer(silence, static _ => null);
         hand.Click(Global.popWndMgr.getWndByname(LOGIN)!.Node.Child("main/topleft/accountBtn"));
         World.Run(2);

@@ -8,7 +8,7 @@ namespace Client.Tests.MainScreen;
 /// <summary>Tests for announcements that wait until the player is in the city and no window is open.</summary>
 public sealed class HomeNewsTests : WindowFixture
 {
-    const int WayOn = 1;
+    const int LessonStep = 1;
 
     public HomeNewsTests()
     {
@@ -21,7 +21,7 @@ public sealed class HomeNewsTests : WindowFixture
 
     static kvobject Level(short level) => new() { key = ATTR_LEVEL, value = level };
 
-    static void Rise(short level) => MainCharManager.Instance.UpdateBaseData([Level(level)]);
+    static void SetLevel(short level) => MainCharManager.Instance.UpdateBaseData([Level(level)]);
 
     static string Seen()
     {
@@ -53,13 +53,13 @@ public sealed class HomeNewsTests : WindowFixture
     public void Level_tip_new_functions_and_hints_are_shown_in_order_and_never_over_a_window(bool isLedAlready)
     {
         LoadTable(new guide_trigger_config(),
-            Samples.TableText([new guide_trigger_configItem { id = $"{(int)GuideDefine.GuideTriggerType.JoinScene}_{SceneDefine.SCENE_ID_MAINCITY}", show_type = [WayOn] }]));
-        LoadTable(new guide_show_config(), Samples.TableText([new guide_show_configItem { id = $"{WayOn}", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0],
+            Samples.TableText([new guide_trigger_configItem { id = $"{(int)GuideDefine.GuideTriggerType.JoinScene}_{SceneDefine.SCENE_ID_MAINCITY}", show_type = [LessonStep] }]));
+        LoadTable(new guide_show_config(), Samples.TableText([new guide_show_configItem { id = $"{LessonStep}", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0],
             areawh = [90, 90], arrow_type = 2, arrow_scale = 1000 }]));
         Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
         Settle();
-        if (isLedAlready) GuideManager.Instance.execute(WayOn);
-        Rise(4);
+        if (isLedAlready) GuideManager.Instance.execute(LessonStep);
+        SetLevel(4);
         Assert.DoesNotContain(Watch(2), static seen => seen != "way on");
         Windows.hide(WndNameDefine.EXPLAIN_WND, false);
         Assert.Equal(["level", "function", "way on"], Watch(16).SkipWhile(static seen => seen == "way on"));
@@ -79,7 +79,7 @@ public sealed class HomeNewsTests : WindowFixture
             pos_type = (int)GuideDefine.GuideAreaType.UNAREA, isforce = 1, smalltalk = "7" }]));
         Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
         Settle();
-        Rise(4);
+        SetLevel(4);
         Assert.Empty(Watch(2));
         Windows.hide(WndNameDefine.EXPLAIN_WND, false);
         Assert.Equal(["level", "words"], Watch(6));
@@ -91,7 +91,7 @@ public sealed class HomeNewsTests : WindowFixture
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 2, areapos = [0, 0], areawh = [90, 90], arrow_type = 2, arrow_scale = 1000, mask_type = 1 });
         World.Run(10);
         Assert.Equal("way on", Seen());
-        Rise(4);
+        SetLevel(4);
         Assert.Equal(["level", "way on"], Watch(8));
         GuideManager.Instance.stopGuide();
         Assert.Equal(["function"], Watch(6));
@@ -101,7 +101,7 @@ public sealed class HomeNewsTests : WindowFixture
     [Fact]
     public void Level_tip_that_was_not_seen_is_shown_at_the_next_login()
     {
-        Rise(5);
+        SetLevel(5);
         RestartSession();
         MainCharManager.Instance.initBaseData(new o { attrs = [Level(5)] });
         Assert.True(((IHomeNews)MainCharManager.Instance).IsNews);
@@ -111,7 +111,7 @@ public sealed class HomeNewsTests : WindowFixture
     [Fact]
     public void Missed_announcement_of_a_new_function_is_shown_next_time_and_only_once()
     {
-        Rise(4);
+        SetLevel(4);
         Assert.True(IsStillToBeAnnounced());
         FunctionOpenManager.Instance.RemoveWindowShowFunc(FunctionOpenDefine.FUNC_TASK);
         Assert.False(IsStillToBeAnnounced());

@@ -345,7 +345,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal(["9 » 12"], told);
     }
 
-    static int Untold => new PerPlayerPreference("untoldlevel").Number;
+    static int UnshownLevel => new PerPlayerPreference("untoldlevel").Number;
 
     [Fact]
     public void Several_level_ups_are_shown_in_one_panel_that_closes()
@@ -367,10 +367,10 @@ public sealed class MainScreenTests : WindowFixture
         World.Run(10);
         Hand.Click(Vector2.Zero);
         World.Run(20);
-        Assert.Equal((true, 11), (TipsManager.Instance.IsLevelTipOpen, Untold));
+        Assert.Equal((true, 11), (TipsManager.Instance.IsLevelTipOpen, UnshownLevel));
         Hand.Click(Vector2.Zero);
         RunSeconds(1);
-        Assert.Equal(0, Untold);
+        Assert.Equal(0, UnshownLevel);
         Assert.False(TipsManager.Instance.IsLevelTipOpen);
         Assert.Empty(Errors);
     }

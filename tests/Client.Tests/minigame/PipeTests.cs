@@ -8,7 +8,7 @@ public sealed class PipeTests : GamesFixture
 
     static UnionMapCell[] Cells(UnionMapWnd game) => [.. game.Node.GetAll<UnionMapCell>()];
 
-    void TurnHome(UnionMapWnd game, MapPointData plate)
+    void TurnToSolution(UnionMapWnd game, MapPointData plate)
     {
         while (plate.roateindex != 0) Hand.Click(Cells(game)[plate.index].Node);
     }
@@ -20,7 +20,7 @@ public sealed class PipeTests : GamesFixture
     {
         var game = Play();
         Assert.All(game.m_data.m_allPoint, static plate => Assert.InRange(plate.roateindex, 1, 5));
-        foreach (var plate in game.m_data.m_allPoint) TurnHome(game, plate);
+        foreach (var plate in game.m_data.m_allPoint) TurnToSolution(game, plate);
         Assert.Equal(6, game.m_data.getGrade());
         Assert.Equal("3 1 1 2 1 2 2", Lit(game));
         Hand.Click(Cells(game)[0].Node);
@@ -34,7 +34,7 @@ public sealed class PipeTests : GamesFixture
     public void Drawn_pipes_match_their_connections()
     {
         var game = Play();
-        foreach (var plate in game.m_data.m_allPoint) TurnHome(game, plate);
+        foreach (var plate in game.m_data.m_allPoint) TurnToSolution(game, plate);
         var cells = Cells(game);
         foreach (var plate in game.m_data.m_allPoint)
         {

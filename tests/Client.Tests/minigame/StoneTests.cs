@@ -146,7 +146,7 @@ public sealed class StoneTests : GamesFixture
     [Fact]
     public void Hidden_game_does_not_count_down()
     {
-        (Data.m_startTime, Data.m_seenTime) = (Data.m_startTime - 100, Data.m_seenTime - 100);
+        (Data.m_startTime, Data.m_lastUpdateTime) = (Data.m_startTime - 100, Data.m_lastUpdateTime - 100);
         World.Run(3);
         Assert.InRange(Data.getLeftTime(), 28, 30);
     }

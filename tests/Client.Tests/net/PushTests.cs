@@ -41,7 +41,7 @@ public class PushTests : GameFixture
             World.Step();
             Thread.Sleep(1);
         }
-        Assert.Fail($"it does not happen; {string.Join("\n", Errors)}");
+        Assert.Fail($"the condition was not met within 6000 frames: {string.Join("\n", Errors)}");
     }
 
     void Accept()

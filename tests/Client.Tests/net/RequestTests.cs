@@ -41,7 +41,7 @@ public class RequestTests : GameFixture
             if (!Global.httpClietnMgr.IsWaiting) server.IsSilent = false;
             World.Step();
         }
-        Assert.True(isDone(), $"{answers.Count} answers, {server.Bodies.Count} attempts; {string.Join("\n", Errors)}");
+        Assert.True(isDone(), $"timed out after {answers.Count} responses and {server.Bodies.Count} attempts: {string.Join("\n", Errors)}");
     }
 
     [Fact]

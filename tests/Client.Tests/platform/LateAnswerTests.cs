@@ -47,7 +47,7 @@ public sealed class LateAnswerTests : EditionFixture
         foreach (var method in (string[])["autologin", "login"]) RecordCalls(Marl + method);
         edition.login(Logins.Add);
         RunSeconds(61);
-        edition.ChooseAgain();
+        edition.ResetLoginMethod();
         edition.login(Logins.Add);
         Settle();
         edition.onBtn2();
@@ -86,7 +86,7 @@ public sealed class LateAnswerTests : EditionFixture
         edition.onBtn2();
         Settle();
         var taken = Asked.Single();
-        edition.ChooseAgain();
+        edition.ResetLoginMethod();
         edition.login(Logins.Add);
         Settle();
         Web = """{ "result": "no" }""";

@@ -21,7 +21,7 @@ public sealed class RobotWindowTests : WindowFixture
     static object?[] Two() => [new List<ItemVo> { OwnRobot(), OwnRobot() }, false];
 
     [Opens(ITEM_ROBOT_WND)]
-    static object?[] Place() => [null, Heroes.Pages.Grown()[1], 1];
+    static object?[] Place() => [null, Heroes.Pages.AddHeroes()[1], 1];
 
     [Opens(ITEN_ROBOTUPLEVEL_WND)]
     static object?[] One() => [OwnRobot()];
@@ -32,10 +32,10 @@ public sealed class RobotWindowTests : WindowFixture
     [Opens(ITEM_CIRCUITUP_WND)]
     static object?[] Chip() => [OwnChip()];
 
-    static ic_port[] Plugs(byte left, byte right) => [new ic_port(left, 2), new ic_port(right, 3)];
+    static ic_port[] Ports(byte left, byte right) => [new ic_port(left, 2), new ic_port(right, 3)];
 
     static ItemVo OwnChip(int level = 1, int experience = 0, int proto = RedAttack) =>
-        Bag.Own(proto, slot: 6001 + ItemManager.Instance.getItemListByType(6).Count, more: chip => (chip.level, chip.exp, chip.ic_ports) = (level, experience, Plugs(1, 2)));
+        Bag.Own(proto, slot: 6001 + ItemManager.Instance.getItemListByType(6).Count, more: chip => (chip.level, chip.exp, chip.ic_ports) = (level, experience, Ports(1, 2)));
 
     static ItemVo OwnRobot(params ic_port[][] chips) => Bag.Own(Robot, more: robot =>
     {
@@ -119,7 +119,7 @@ public sealed class RobotWindowTests : WindowFixture
     {
         const int attack = 1;
         var robot = OwnRobot();
-        Open(ITEM_ROBOT_WND, null, Heroes.Pages.Grown()[1], 1);
+        Open(ITEM_ROBOT_WND, null, Heroes.Pages.AddHeroes()[1], 1);
         Open(ITEN_ROBOTUPLEVEL_WND, robot);
         ItemManager.Instance.recv_item_extra_effects_update_s2c(new(robot.getValueInt64(ItemAttrKey.ITEM_ATTR_ID), [new ik(attack, 3)]));
         World.Run(40);
@@ -179,7 +179,7 @@ public sealed class RobotWindowTests : WindowFixture
     {
         // Neighbouring chips are linked if the ports between them have the same type. The ports between the first two chips both have type 2. The
         // next two ports have the types 3 and 4.
-        var window = Open(ITEM_CIRCUIT_WND, OwnRobot(Plugs(1, 2), Plugs(2, 3), Plugs(4, 1)), 0);
+        var window = Open(ITEM_CIRCUIT_WND, OwnRobot(Ports(1, 2), Ports(2, 3), Ports(4, 1)), 0);
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(link => window.Node.Child($"RightNode/IcportCon/Link{link}").Active));
         // The attack comes from three chips of level 3. Defence and health come from the two linked ports. For linked ports, the chip's level counts
         // as one higher.
@@ -273,7 +273,7 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Robots_can_be_filtered_by_kind()
     {
-        var hero = Heroes.Pages.Grown()[1];
+        var hero = Heroes.Pages.AddHeroes()[1];
         OwnRobot();
         var window = Open(ITEM_ROBOT_WND, null, hero, 1);
         int Shown() => window.Node.GetAll<BaseRobotCell>().Count(static cell => cell.Node.ActiveInHierarchy);

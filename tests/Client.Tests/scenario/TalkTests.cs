@@ -40,7 +40,7 @@ public sealed class TalkTests : WindowFixture
     void LoadWords(params (string Key, string Word)[] words) =>
         LoadTable(scenario_localization.Instance, Samples.TableText(words.Select(static word => new scenario_localizationItem { id = word.Key, word = word.Word })));
 
-    static talk_show_configItem Said(string word, int kind = 1) =>
+    static talk_show_configItem TalkLine(string word, int kind = 1) =>
         new() { who_say = kind, word = word, type = 1, actor_id = Ottilie, modetype = 1, right_type = 1, right_actor_id = Rowan, right_modetype = 1 };
 
     void Open(int talk)
@@ -66,7 +66,7 @@ public sealed class TalkTests : WindowFixture
     public void Speaker_moves_until_the_line_is_complete()
     {
         LoadWords(("a", "Good evening, captain. The lamps are out, all of them, from the wall down to the river, and nobody has seen who did it. Shall we go and look?"));
-        var line = Said("a");
+        var line = TalkLine("a");
         (line.action, line.face_action, line.mouse_action) = (ScenarioTalkWnd.Speaking, WoSpriteAnimator.IDLE, WoSpriteAnimator.SPEEK);
         LoadTalks(line);
         Open(1);
@@ -83,7 +83,7 @@ public sealed class TalkTests : WindowFixture
     public void Click_completes_the_text_then_shows_its_next_part_and_the_next_line()
     {
         LoadWords(("a", "Good evening, captain. The lamps are out.@#All of them, {player_name}."), ("b", "Not {talkname_1_50401}'s."));
-        LoadTalks(Said("a"), Said("b", 2));
+        LoadTalks(TalkLine("a"), TalkLine("b", 2));
         LoadTalks([.. talk_show_config.Instance._table.Select(static line => { line.group = "7"; return line; })]);
         Windows.OpenWithCloseCallBack(SCENARIOTALK_WND_NAME, _ => told.Add("end"), [1, (Action<int>)(line => told.Add($"{line}"))]);
         Settle();
@@ -122,7 +122,7 @@ public sealed class TalkTests : WindowFixture
     public void Dialogue_ends_only_once(string how)
     {
         LoadWords(("a", "Hello."));
-        LoadTalks(Said("a"), Said("a"));
+        LoadTalks(TalkLine("a"), TalkLine("a"));
         LoadTalks([.. talk_show_config.Instance._table.Select(static line => { line.group = "7"; return line; })]);
         Assets.HoldBack = true;
         if (how == "no such talk") GuideManager.Instance.OpenTalkParagraph(8, () => told.Add("end"));
@@ -164,7 +164,7 @@ public sealed class TalkTests : WindowFixture
     public void Lines_without_a_speaker_continue_automatically(int kind, string detail)
     {
         LoadWords(("a", "Hello."), ("b", "And on."), ("card", "Night"));
-        LoadTalks(new talk_show_configItem { who_say = kind, word = "card", bg_effect = kind == 8 ? detail : "", bg_tex_name = kind == 6 ? detail : "" }, Said("a"), Said("b"));
+        LoadTalks(new talk_show_configItem { who_say = kind, word = "card", bg_effect = kind == 8 ? detail : "", bg_tex_name = kind == 6 ? detail : "" }, TalkLine("a"), TalkLine("b"));
         World.Clock.TimeScale = 0;
         Open(1);
         for (var frame = 0; frame < 120 && Read("Con/ContentLb") != "Hello."; frame++) Tap();
@@ -178,7 +178,7 @@ public sealed class TalkTests : WindowFixture
     {
         LoadWords(("a", "Hello."));
         foreach (var name in (string[])["town", "black_bg"]) Assets.Add(PathManager.Instance.getTalkBgMat(name), new Picture(name, 8, 8));
-        LoadTalks([.. new[] { "town", "1", "2", "1", "0" }.Select(static place => { var line = Said("a"); line.bg_tex_name = place; return line; })]);
+        LoadTalks([.. new[] { "town", "1", "2", "1", "0" }.Select(static place => { var line = TalkLine("a"); line.bg_tex_name = place; return line; })]);
         Open(1);
         var place = Shown("bgTexture");
         var seen = new List<string?>();
@@ -202,7 +202,7 @@ public sealed class TalkTests : WindowFixture
     public void Answer_continues_or_ends_the_dialogue()
     {
         LoadWords(("a", "Well?"), ("b", "Good."), ("answers", "Either \"Yes, {player_name}.\" or \"No.\""));
-        LoadTalks(new talk_show_configItem { who_say = 4, word = "a", next_talkid = -1, option_id = 3 }, Said("b"));
+        LoadTalks(new talk_show_configItem { who_say = 4, word = "a", next_talkid = -1, option_id = 3 }, TalkLine("b"));
         LoadTable(option_show_config.Instance, Samples.TableText([new option_show_configItem { id = "3", options = "answers", next_talk_ids = [2, -1, 0] }]));
         Open(1);
         Next();
@@ -237,7 +237,7 @@ public sealed class TalkTests : WindowFixture
     public void Dialogue_can_be_hidden_before_it_is_loaded_and_advanced_by_code()
     {
         LoadWords(("a", "Hello."));
-        LoadTalks(Said("a"));
+        LoadTalks(TalkLine("a"));
         var guide = GuideManager.Instance;
         Assert.False(guide.showNextTalk());
         Assets.HoldBack = true;
@@ -263,7 +263,7 @@ public sealed class TalkTests : WindowFixture
     [InlineData(800, 800)]
     public void Speaker_reaches_the_lower_edge_at_every_window_size(int width, int height)
     {
-        LoadTalks(Said("A"));
+        LoadTalks(TalkLine("A"));
         Open(1);
         World.Ui.View.SetPixels(width, height);
         World.Step();

@@ -40,7 +40,7 @@ public abstract class PlaceFixture : GameFixture
     protected void RunUntil(Func<bool> isReached, int frames = 60)
     {
         for (var frame = 0; frame < frames && !isReached(); frame++) World.Step();
-        Assert.True(isReached(), $"it does not come: {string.Join('\n', Errors)}");
+        Assert.True(isReached(), $"the condition was not met within {frames} frames: {string.Join('\n', Errors)}");
     }
 
     public override void Dispose()

@@ -51,7 +51,7 @@ public sealed class PlaceSessionTests : LauncherFixture
     public void Restart_replaces_a_running_scene_change(int frames)
     {
         var managers = Global.m_managerList;
-        SceneManager.Instance.showScene(City, _ => Assert.Fail("nobody waits for the city any more"), null, true, true);
+        SceneManager.Instance.showScene(City, _ => Assert.Fail("the cancelled scene change still called its callback"), null, true, true);
         World.Run(frames);
         GameStart.Instance.restartGame(false);
         RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);

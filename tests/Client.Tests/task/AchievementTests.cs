@@ -11,7 +11,7 @@ public sealed class AchievementTests : WindowFixture
 
     static TaskManager Tasks => TaskManager.Instance;
 
-    static void Know(params (int Id, int Value, TASK_STATE State)[] achievements) =>
+    static void SetAchievements(params (int Id, int Value, TASK_STATE State)[] achievements) =>
         Tasks.recv_quest_init_s2c(new quest_init_s2c([.. achievements.Select(static each => new q(each.Id, each.Value, (int)each.State, 0))], []));
 
     static void Own(int glory) => MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT, glory);
@@ -34,14 +34,14 @@ public sealed class AchievementTests : WindowFixture
     [Fact]
     public void Achievements_open_at_a_claimable_reward_or_the_requested_entry()
     {
-        Know((Guests, 0, UNFINISH), (Mossback, 0, UNFINISH), (Tusk, 1, UNRECEIVED), (Practice, 0, UNFINISH), (OldHands, 0, UNFINISH), (Treated, 3, UNRECEIVED));
+        SetAchievements((Guests, 0, UNFINISH), (Mossback, 0, UNFINISH), (Tusk, 1, UNRECEIVED), (Practice, 0, UNFINISH), (OldHands, 0, UNFINISH), (Treated, 3, UNRECEIVED));
         var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
         Assert.Equal([Tusk, Mossback], Ids(window));
         Assert.Equal([2, 4], RedTabs(window));
         Windows.open(WndNameDefine.ACHIEVE_WND, [OldHands]);
         Settle();
         Assert.Equal([Practice, OldHands], Ids(window));
-        Know((Guests, 0, UNFINISH));
+        SetAchievements((Guests, 0, UNFINISH));
         Windows.open(WndNameDefine.ACHIEVE_WND, []);
         Settle();
         Assert.Equal([Guests], Ids(window));
@@ -52,7 +52,7 @@ public sealed class AchievementTests : WindowFixture
     public void Hidden_achievements_appear_when_reached_and_claimed_ones_stay_last()
     {
         const int Battles = 401101, Next = 401102;
-        Know((Battles, 10, UNRECEIVED), (Lost, 0, UNFINISH));
+        SetAchievements((Battles, 10, UNRECEIVED), (Lost, 0, UNFINISH));
         var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
         Assert.Equal([Battles], Ids(window));
         Tasks.recv_quest_update_s2c(new quest_update_s2c([new q(Lost, 1, (int)UNRECEIVED, 0), new q(Battles, 10, (int)HISTORY, 0)]));
@@ -67,7 +67,7 @@ public sealed class AchievementTests : WindowFixture
     [Fact]
     public void Achievement_list_keeps_its_scroll_position()
     {
-        Know([.. Enumerable.Range(1, 6).Select(static step => (401100 + step, 0, UNRECEIVED)), .. Enumerable.Range(1, 5).Select(static step => (401200 + step, 0, UNRECEIVED))]);
+        SetAchievements([.. Enumerable.Range(1, 6).Select(static step => (401100 + step, 0, UNRECEIVED)), .. Enumerable.Range(1, 5).Select(static step => (401200 + step, 0, UNRECEIVED))]);
         var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
         var list = window.Node.GetAll<QorGridList>().Single();
         list.DirectToIndex(5);
@@ -85,7 +85,7 @@ public sealed class AchievementTests : WindowFixture
     [InlineData(0, HISTORY, "100%")]
     public void Progress_is_shown_in_whole_percent(int value, TASK_STATE state, string percent)
     {
-        Know((Treated, value, state));
+        SetAchievements((Treated, value, state));
         Assert.Equal(percent, Percent(Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND, Treated)));
     }
 

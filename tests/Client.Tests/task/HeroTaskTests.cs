@@ -38,7 +38,7 @@ public sealed class HeroTaskTests : WindowFixture
         Assert.Equal((canGoOn, !canGoOn, gain, loss), (row.Child("CompleteNode").Active, row.Child("BtnNode").Active, row.Child("Acceptnode").Active, row.Child("Refusenode").Active));
         Assert.Equal(state, row.Child("CompleteNode/Comlete/Label").Get<UILabel>()!.Text);
         Assert.Equal(gain ? "If not" : "Trust", row.Child("Refusenode/Label").Get<UILabel>()!.Text);
-        Assert.Equal(!canGoOn || !loss, TaskTab.Duties.Single(static tab => tab.Type == TASK_TYPE.HEROTASK).IsMarked);
+        Assert.Equal(!canGoOn || !loss, TaskTab.RegularTabs.Single(static tab => tab.Type == TASK_TYPE.HEROTASK).HasBadge);
         if (finish > 0) Assert.Equal(gain ? "Claim" : "Close", row.Child("CompleteNode/CompleteBtn").GetAll<UILabel>().Single().Text);
     }
 

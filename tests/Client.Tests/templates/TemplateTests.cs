@@ -31,7 +31,7 @@ public class TemplateTests
             from path in library.Paths.Where(path => !path.EndsWith('*'))
             from sprite in library.Create(path, active: false).GetAll<UISprite>(includeInactive: true)
             where sprite.SpriteName.Length > 0 && !theme.Knows(sprite.SpriteName)
-            select $"{sprite.Node.Path} in {path}: the theme does not know \"{sprite.SpriteName}\"";
+            select $"{sprite.Node.Path} in {path}: the theme does not define \"{sprite.SpriteName}\"";
         Assert.Equal("", string.Join('\n', strangers));
     }
 

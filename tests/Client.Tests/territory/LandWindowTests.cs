@@ -23,15 +23,15 @@ public sealed class LandWindowTests : LandFixture
     {
         ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = 1000 });
         Call(2000);
-        Assert.True(GuildMysteryManager.Instance.IsCalled);
+        Assert.True(GuildMysteryManager.Instance.HasNewHunt);
         GuildMysteryManager.Instance.recv_guild_myster_enter_s2c(new guild_myster_enter_s2c(1000, 60, 30, 1, 0, 1, 0, 4, []));
-        Assert.False(GuildMysteryManager.Instance.IsCalled);
+        Assert.False(GuildMysteryManager.Instance.HasNewHunt);
         RestartSession();
         ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = 1100 });
         Call(2000);
-        Assert.False(GuildMysteryManager.Instance.IsCalled);
+        Assert.False(GuildMysteryManager.Instance.HasNewHunt);
         Call(5000);
-        Assert.True(GuildMysteryManager.Instance.IsCalled);
+        Assert.True(GuildMysteryManager.Instance.HasNewHunt);
 
         static void Call(int end) => GuildManager.Instance.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of(GuildDefine.HUNT_END, end)]));
     }

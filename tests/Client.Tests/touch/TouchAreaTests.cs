@@ -30,14 +30,14 @@ public class TouchAreaTests : GameFixture
 
     sealed class Probe : BaseTouchArea
     {
-        public readonly List<string> Heard = [];
+        public readonly List<string> Events = [];
 
         protected override void onInit() => p_multiTouch = true;
         protected override bool canBeTouched(Vector2 localPos) => localPos.X < 800;
-        protected override void onTouchBegin() => Heard.Add($"begin {m_startPos.X:0} {m_startPos.Y:0}");
-        protected override void onTouchMove() => Heard.Add($"move {m_callPos.X:0} {m_callPos.Y:0}");
-        protected override void onTouchEnd() => Heard.Add("end");
-        protected override void onMultiZoom(float dis) => Heard.Add($"zoom {dis:0}");
+        protected override void onTouchBegin() => Events.Add($"begin {m_startPos.X:0} {m_startPos.Y:0}");
+        protected override void onTouchMove() => Events.Add($"move {m_callPos.X:0} {m_callPos.Y:0}");
+        protected override void onTouchEnd() => Events.Add("end");
+        protected override void onMultiZoom(float dis) => Events.Add($"zoom {dis:0}");
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public class TouchAreaTests : GameFixture
         Move(1301, 600);
         Move(1303, 600);
         Lift(1303, 600);
-        Assert.Equal(["begin 650 300", "move 652 300", "end"], area.Heard);
+        Assert.Equal(["begin 650 300", "move 652 300", "end"], area.Events);
     }
 
     [Fact]
@@ -59,14 +59,14 @@ public class TouchAreaTests : GameFixture
         Press(600, 375);
         Press(900, 375, 1);
         Lift(900, 375, 1);
-        Assert.Equal(["begin 600 375"], area.Heard);
+        Assert.Equal(["begin 600 375"], area.Events);
 
         Press(700, 375, 1);
         Move(720, 375, 1);
         Move(740, 375, 1);
         Lift(600, 375);
         World.Run(2);
-        Assert.Equal(["begin 600 375", "zoom 20", "zoom 20", "end"], area.Heard);
+        Assert.Equal(["begin 600 375", "zoom 20", "zoom 20", "end"], area.Events);
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public class TouchAreaTests : GameFixture
         Then(() => Fingers.ReportWheel(1));
         Press(600, 375, InputState.Mouse);
         Then(() => Fingers.ReportWheel(-1));
-        Assert.Equal(["zoom -40", "begin 600 375", "zoom 40"], area.Heard);
+        Assert.Equal(["zoom -40", "begin 600 375", "zoom 40"], area.Events);
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public class TouchAreaTests : GameFixture
         area.setTouchIgnor(false);
         Press(610, 375);
         area.Node.Active = false;
-        Assert.Equal(["begin 600 375", "begin 610 375", "end"], area.Heard);
+        Assert.Equal(["begin 600 375", "begin 610 375", "end"], area.Events);
     }
 
     [Fact]

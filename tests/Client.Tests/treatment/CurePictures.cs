@@ -29,15 +29,15 @@ public sealed class CurePictures : ContentFixture
         foreach (var (i, remedy) in ((int[])[4002, 4005, 4011, 4012]).Index()) ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(ItemManagerTests.Item(i + 1, remedy, 3, 100 + i)));
     }
 
-    static void Feverish()
+    static void AddAllWounds()
     {
-        CureTests.ComeHomeHurt();
+        CureTests.AddWoundedHeroes();
         Heroes.Heroes.Change(3, ATTR_SELF_ABNORMALS, Enumerable.Range(1, 6).Select(static wound => new Pair<byte> { first = (byte)wound, second = (byte)(1 + wound % 3) }).ToArray());
     }
 
     static object?[] Bedside()
     {
-        Feverish();
+        AddAllWounds();
         return [OpenTreatType.TREAT, 5, 1];
     }
 
@@ -62,14 +62,14 @@ public sealed class CurePictures : ContentFixture
     [Fact(Explicit = true)]
     public void Beds() => Draw("cure-beds", WndNameDefine.CUREROOM_WND, [5], () =>
     {
-        Feverish();
+        AddAllWounds();
         TreatManager.Instance.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(5, 1, 1, 4000)));
     });
 
     [Fact(Explicit = true)]
     public void Screenshots_of_reaching_the_next_trust_level() => Strip.Draw("trust-step", World, () =>
     {
-        var hero = CureTests.ComeHomeHurt()[0];
+        var hero = CureTests.AddWoundedHeroes()[0];
         var trust = FavorManager.Instance;
         trust.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 105, 1, 0, 0, 0, 0)]));
         foreach (var (i, pair) in HeroUtil.Row(hero)!.favorbreakitems[0].list.Chunk(2).Index())
@@ -79,7 +79,7 @@ public sealed class CurePictures : ContentFixture
     }, every: 15, count: 8, columns: 4, scale: 0.5f);
 
     [Fact(Explicit = true)]
-    public void Screenshot_of_a_gift() => Draw("trust-gift", WndNameDefine.FAVOR_WND, [CureTests.ComeHomeHurt()[0], true], () =>
+    public void Screenshot_of_a_gift() => Draw("trust-gift", WndNameDefine.FAVOR_WND, [CureTests.AddWoundedHeroes()[0], true], () =>
     {
         var trust = FavorManager.Instance;
         trust.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 80, 1, 0, 0, 0, 0)]));

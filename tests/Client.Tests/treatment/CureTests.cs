@@ -17,30 +17,30 @@ public sealed class CureTests : WindowFixture
     [Opens(WndNameDefine.TREAT_WND)]
     static object?[] Bedside()
     {
-        ComeHomeHurt();
+        AddWoundedHeroes();
         return [OpenTreatType.TREAT, Infirmary, 1];
     }
 
     [Opens(WndNameDefine.CUREROOM_WND)]
     static object?[] Beds()
     {
-        ComeHomeHurt();
+        AddWoundedHeroes();
         return [Infirmary];
     }
 
     [Opens(WndNameDefine.QUICKCURE_WND)]
-    static object?[] Quickly() => [ComeHomeHurt(), () => { }];
+    static object?[] Quickly() => [AddWoundedHeroes(), () => { }];
 
     [Opens(WndNameDefine.FAVOR_WND)]
     static object?[] Trust()
     {
-        var hero = ComeHomeHurt()[0];
+        var hero = AddWoundedHeroes()[0];
         FavorManager.Instance.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 120, 1, 0, 0, 0, 0)]));
         return [hero, true];
     }
 
     /// <summary>Returns three heroes: one with a fever and 400 of 1,000 health points, one who is healthy, and one with only a fever.</summary>
-    internal static List<BaseData> ComeHomeHurt()
+    internal static List<BaseData> AddWoundedHeroes()
     {
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(
             [new(new building_base(Infirmary, 105, 70070, 1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [new ik(Speed, 1800)])], [], [], [], []));
@@ -53,7 +53,7 @@ public sealed class CureTests : WindowFixture
     [Fact]
     public void Treatment_time_depends_on_health_and_wounds_and_gold_pays_the_rest()
     {
-        var heroes = ComeHomeHurt();
+        var heroes = AddWoundedHeroes();
         Assert.Equal([1800, 0, 600], heroes.ConvertAll(hero => Treatment.getNeedCureTime(hero, Infirmary)));
         Assert.Equal((12, 24, 0), (Treatment.PriceOf(1800), Treatment.allneedRes(Infirmary), Treatment.PriceOf(600)));
         // No infirmary has the ID 4711, so the treatment time is 0.
@@ -66,11 +66,11 @@ public sealed class CureTests : WindowFixture
 
     [Theory]
     [InlineData(0, true)]
-    [InlineData(TreatManager.ClockGap, true)]
+    [InlineData(TreatManager.MaxClockSkewSeconds, true)]
     [InlineData(70, false)]
     public void Treatment_is_finished_only_when_its_time_is_over(int left, bool isFinished)
     {
-        ComeHomeHurt();
+        AddWoundedHeroes();
         object?[] told = [];
         EventCenterManager.Instance.register(EventCenterType.TREAT_UPDATE, list => told = list);
         Treatment.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(Infirmary, 2, 1, left)));
@@ -114,7 +114,7 @@ public sealed class CureTests : WindowFixture
     [Fact]
     public void New_trust_level_is_celebrated_even_if_the_next_one_is_already_reached()
     {
-        var hero = ComeHomeHurt()[0];
+        var hero = AddWoundedHeroes()[0];
         FavorManager.Instance.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 400, 1, 0, 0, 0, 0)]));
         Windows.open(WndNameDefine.FAVOR_WND, [hero, true]);
         World.Run(40);
@@ -130,7 +130,7 @@ public sealed class CureTests : WindowFixture
     public void Empty_infirmary_says_where_the_wounded_hero_is()
     {
         const int sayAh = 600203;
-        var hurt = ComeHomeHurt()[0];
+        var hurt = AddWoundedHeroes()[0];
         Heroes.Heroes.Own(Heroes.Heroes.Of(1, 30501, hp: 400, hpMax: 1000));
         TaskManager.Instance.recv_step_quest_init_s2c(new step_quest_init_s2c(2, [new q(sayAh, 0, (int)TASK_STATE.UNFINISH, 0)], []));
         SallyManager.Instance.recv_sally_init_s2c(new([new(1, 101, [], [], [], (byte)SallyDefine.SallyStatus.Going, 100, 0, 0, [hurt.getValueInt64(ATTR_ID)])]));

@@ -15,8 +15,8 @@ public sealed class LessonRowsTests : GameFixture
         Assert.All(steps, static step =>
         {
             var ends = (GuideTriggerEvent)step.trigger_event;
-            Assert.True(Enum.IsDefined((GuideShowType)step.type), $"{step.id} does nothing");
-            Assert.True(ends != GuideTriggerEvent.WITH_DIALOG || step.dialogId != 0, $"{step.id} has nobody talk");
+            Assert.True(Enum.IsDefined((GuideShowType)step.type), $"{step.id} has an unknown type");
+            Assert.True(ends != GuideTriggerEvent.WITH_DIALOG || step.dialogId != 0, $"{step.id} waits for a conversation but has none");
             // Lessons must not wait for this window, since no code opens it.
             Assert.NotEqual("PlayerNameWnd", step.wnd_name);
             // Only steps with a speech bubble may block all other clicks. Any click ends such a step, so the player cannot get stuck.
@@ -43,8 +43,8 @@ public sealed class LessonRowsTests : GameFixture
         var followed = guide_show_config.Instance._table.Select(static step => step.next_show).ToHashSet();
         Assert.All(guide_show_config.Instance._table, step =>
         {
-            Assert.True(begun.Contains(step.Number) || followed.Contains(step.Number), $"nothing leads to {step.id}");
-            Assert.True(step.isneed_record == 0 || step.next_show == 0, $"{step.id} is saved too early");
+            Assert.True(begun.Contains(step.Number) || followed.Contains(step.Number), $"no trigger or other step starts {step.id}");
+            Assert.True(step.isneed_record == 0 || step.next_show == 0, $"{step.id} saves the lesson before its last step");
             Assert.Equal(step.isneed_record == 1 ? step.Number / 100 : 0, step.lesson);
         });
     }
@@ -94,13 +94,13 @@ public sealed class LessonRowsTests : GameFixture
         SetCompletedLessons(static lesson => lesson != 30);
         FunctionOpenManager.Instance.ProcessFuncID([function]);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
-        Assert.False(GuideManager.Instance.getIsGuiding(), "nobody has told of it yet");
+        Assert.False(GuideManager.Instance.getIsGuiding(), "the lesson started before the new function was announced");
         FunctionOpenManager.Instance.RemoveWindowShowFunc(function);
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
         Assert.Equal(firstStep, GuideManager.Instance.CurrentStep);
         GuideManager.Instance.stopGuide();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
-        Assert.False(GuideManager.Instance.getIsGuiding(), "he is asked after each fight");
+        Assert.False(GuideManager.Instance.getIsGuiding(), "the lesson started again after it was stopped");
     }
 
     /// <summary>The player has started the first errand before the lesson could point at it. The lesson must then count as learnt.</summary>

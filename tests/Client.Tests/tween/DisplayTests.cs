@@ -67,7 +67,7 @@ public class DisplayTests : GameFixture
         first.Play("a_out", lockScreen: true);
         second.Play("b_in", lockScreen: true);
         RunSeconds(0.25);
-        Assert.True(IsLocked, "the longer one still runs");
+        Assert.True(IsLocked, "the screen is not locked although the longer animation is still playing");
         RunSeconds(0.25);
         Assert.False(IsLocked);
 
@@ -76,7 +76,7 @@ public class DisplayTests : GameFixture
         first.Node.Active = false;
         Assert.False(IsLocked);
         first.Play("b_in", lockScreen: true);
-        Assert.False(IsLocked, "it has not begun");
+        Assert.False(IsLocked, "the screen is locked before the animation starts");
         first.Node.Active = true;
         Assert.True(IsLocked);
         first.Play("c_in");

@@ -40,7 +40,7 @@ public class EaseTests
             (20 + 10 * 0.25f, At(EaseFuntion.QuadEaseOutIn, 1.5f)),
             (10 + 20 * (0.25f * (2.5f * 0.5f - 1.5f)), At((t, b, c, d) => EasingEffectUtil.BackEaseIn(t, b, c, d, 1.5f), 1)),
         ];
-        foreach (var (i, (expected, actual)) in places.Index()) Assert.True(MathF.Abs(expected - actual) < 0.001f, $"place {i}: {actual}, not {expected}");
+        foreach (var (i, (expected, actual)) in places.Index()) Assert.True(MathF.Abs(expected - actual) < 0.001f, $"value {i} is {actual}, not {expected}");
     }
 
     [Fact]

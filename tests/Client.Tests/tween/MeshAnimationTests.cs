@@ -63,8 +63,8 @@ public class MeshAnimationTests : GameFixture
 
     [Theory]
     [InlineData("wave", "starts with its name")]
-    [InlineData("wave 1", "no moments")]
-    [InlineData("wave 1 | 0 0,0,0 1,0,0 | 1 0,0,0", "2 vertices at first and 1 at 1")]
+    [InlineData("wave 1", "no key frames")]
+    [InlineData("wave 1 | 0 0,0,0 1,0,0 | 1 0,0,0", "2 vertices at first, but 1 at 1 s")]
     [InlineData("wave 1 | 0 0,zero,0", "a number")]
     public void Error_names_its_location(string movement, string expected)
     {

@@ -106,7 +106,7 @@ public class ShapeTests : GameFixture
         picture.Set(new UIMeshDrawData { vertices = new Vector3[3], uv = new Vector2[3], triangles = [0, 1, 2] });
         var ui = picture.Node.Add(new UIMeshAnimator { _MeshControllerAsset = controller });
         World.Run(45);
-        Assert.True(picture.Mesh!.Vertices[0].Position.Y is > 3 and < 7, "the second one follows the first");
+        Assert.True(picture.Mesh!.Vertices[0].Position.Y is > 3 and < 7, "the second animation did not follow the first");
         World.Run(60);
         ui.Play("nobody");
         ui.Play("rise");

@@ -71,7 +71,7 @@ public class TweenTests : GameFixture
         fade.PlayForward();
         move.PlayForward();
         World.Run(4);
-        Assert.True(Y < 0, "it draws back first");
+        Assert.True(Y < 0, "the node does not move backwards first");
         var place = Y;
         fade.StopAction(false);
         move.StopAction(false);
@@ -179,7 +179,7 @@ public class TweenTests : GameFixture
             });
             Assert.True(moved >= 2, $"{name} does not move");
             Assert.True(node.LocalPosition == new Vector3(10, 20, 0) && node.LocalScale == Vector3.One
-                && node.LocalAngles == Vector3.Zero, $"{name} ends at {node.LocalPosition}, {node.LocalScale}, {node.LocalAngles}");
+                && node.LocalAngles == Vector3.Zero, $"{name} does not return: it ends at {node.LocalPosition}, {node.LocalScale}, {node.LocalAngles}");
             Assert.Equal((name, 1f, new Vector3(7, 7, 0)), (name, Alpha, cells[1].LocalPosition));
         }
         Assert.Empty(Errors);

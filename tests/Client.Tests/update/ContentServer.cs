@@ -22,7 +22,7 @@ public sealed class ContentServer : HttpMessageHandler
     public Func<string, bool> IsSilent { get; set; } = _ => false;
 
     /// <summary>For each path, the lengths in bytes after which its next responses are cut off.</summary>
-    public Dictionary<string, Queue<int>> Breaks { get; } = [];
+    public Dictionary<string, Queue<int>> CutOffLengths { get; } = [];
 
     public FileJsonParser List { get; private set; } = new();
 
@@ -116,7 +116,7 @@ public sealed class ContentServer : HttpMessageHandler
         var start = (int)(request.Headers.Range?.Ranges.Single().From ?? 0);
         Asked.Add(start > 0 ? $"{path} from {start}" : path);
         if (IsDown(path) || Get(path) is not { } bytes) return new HttpResponseMessage(HttpStatusCode.NotFound);
-        var isBroken = Breaks.TryGetValue(path, out var breaks) && breaks.Count > 0;
+        var isBroken = CutOffLengths.TryGetValue(path, out var breaks) && breaks.Count > 0;
         Stream body = isBroken ? new BrokenStream(bytes, start, breaks!.Dequeue()) : new MemoryStream(bytes, start, bytes.Length - start);
         var content = new StreamContent(body) { Headers = { ContentLength = bytes.Length - start } };
         if (start > 0) content.Headers.ContentRange = new ContentRangeHeaderValue(start, bytes.Length - 1, bytes.Length);

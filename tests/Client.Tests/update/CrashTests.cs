@@ -55,7 +55,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
             {
                 // The first run is not killed, so that it shows how long an update takes.
                 if (round > 0) Thread.Sleep((int)(random.NextDouble() * time));
-                else Assert.True(WaitFor(() => ListedVersion(data) == version.ToString(), program), program.HasExited ? program.StandardError.ReadToEnd() : "no update");
+                else Assert.True(WaitFor(() => ListedVersion(data) == version.ToString(), program), program.HasExited ? program.StandardError.ReadToEnd() : "the update did not finish");
             }
             finally
             {
@@ -64,7 +64,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
             }
             if (round == 0) time = watch.Elapsed.TotalMilliseconds;
             var now = Look(data);
-            Assert.True(now == after || now == before, $"{version}: {now.Length} is neither {before.Length} nor {after.Length}");
+            Assert.True(now == after || now == before, $"{version}: mixed content, {now.Length} long instead of {before.Length} or {after.Length}");
             output.WriteLine($"{lane} {round} {(now == after ? "new" : "old")}");
             if (now != after) continue;
             before = after;

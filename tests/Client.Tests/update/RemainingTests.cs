@@ -136,7 +136,7 @@ public class RemainingTests : AssetFixture
         {
             World.Step();
             return isReached();
-        }, TimeSpan.FromSeconds(10)), $"{Updater.State} {Updater.Error} {string.Join(' ', server.Asked)} {string.Join('\n', Errors)}");
+        }, TimeSpan.FromSeconds(10)), $"timed out in state {Updater.State}: {Updater.Error} {string.Join(' ', server.Asked)} {string.Join('\n', Errors)}");
     }
 
     public override void Dispose()

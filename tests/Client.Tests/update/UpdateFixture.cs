@@ -49,7 +49,7 @@ public abstract class UpdateFixture : LauncherFixture
             World.Step();
             Thread.Sleep(1);
         }
-        Assert.True(isReached(), $"{Manager.State} {Manager.Error}: {string.Join('\n', Errors)}");
+        Assert.True(isReached(), $"timed out in state {Manager.State} {Manager.Error}: {string.Join('\n', Errors)}");
     }
 
     internal static string Show(string folder) => string.Join(' ', Directory.GetFiles(folder, "*", SearchOption.AllDirectories)

@@ -203,8 +203,8 @@ public class UpdateTests : UpdateFixture
     [Theory]
     [InlineData("link")]
     [InlineData("file")]
-    [InlineData("folder for a list")]
-    [InlineData("folder for a file")]
+    [InlineData("folder in place of the file list")]
+    [InlineData("folder in place of a file")]
     public void Obstacles_in_the_content_folder_are_replaced(string obstacle)
     {
         Server.Publish("10", ("ui/a+", "a"), ("ui/b+", "b"));
@@ -220,7 +220,7 @@ public class UpdateTests : UpdateFixture
                 Directory.Delete(ui, recursive: true);
                 File.WriteAllText(ui, "");
                 break;
-            case "folder for a list":
+            case "folder in place of the file list":
                 File.Delete(FileUtils.getSaveFilePath() + "files.json");
                 Directory.CreateDirectory(FileUtils.getSaveFilePath() + "files.json/deep");
                 break;
@@ -274,7 +274,7 @@ public class UpdateTests : UpdateFixture
     {
         Server.Publish("10", ("a+", new string('a', 300)));
         var path = $"/{Server.List.getValue("a")!.version}/a";
-        Server.Breaks[path] = new Queue<int>([50, 20]);
+        Server.CutOffLengths[path] = new Queue<int>([50, 20]);
         Update();
         Assert.Equal([path, path + " from 50", path + " from 70"], Server.Asked.Where(asked => asked.StartsWith(path)));
         Assert.Equal("a=" + new string('a', 300), Content);

@@ -38,7 +38,7 @@ public class ZipHelperTests : GameFixture
     public void Extraction_stops_at_the_listed_file_size()
     {
         var list = ContentServer.ListOf("1", ("a", new string('x', 100)));
-        Assert.Contains("more than it should", Assert.Throws<InvalidDataException>(() => Unpack(ContentServer.Pack(("a", new string('x', 5_000_000))), list)).Message);
+        Assert.Contains("larger than allowed", Assert.Throws<InvalidDataException>(() => Unpack(ContentServer.Pack(("a", new string('x', 5_000_000))), list)).Message);
         unpacker.uninit();
         Assert.Empty(Directory.GetFiles(Target));
     }

@@ -12,7 +12,7 @@ public class DragTests : WidgetFixture
         var wheel = new Node("wheel").Add<QorDragRotateView>();
         Plate(parent: new Node("centerPos", new Node("Con", wheel.Node))).Get<UISprite>()!.SetSize(600, 600);
         wheel.init(First, 77.44f, 5, 10, 0.114f);
-        wheel.p_gotoIndexCallBack = index => Heard.Add($"{index}");
+        wheel.p_gotoIndexCallBack = index => Events.Add($"{index}");
         return wheel;
     }
 
@@ -27,7 +27,7 @@ public class DragTests : WidgetFixture
         Assert.Equal(Last, wheel.getEulerAngleZ(), 0.01f);
         wheel.SetData("5");
         World.Run(8);
-        Assert.Equal(["3", "5", "rotate_cell.mp3", "5"], Heard);
+        Assert.Equal(["3", "5", "rotate_cell.mp3", "5"], Events);
     }
 
     [Fact]
@@ -80,25 +80,25 @@ public class DragTests : WidgetFixture
         var carried = new Node("carried") { LocalPosition = new Vector3(7, 8, 0) };
         var item = thing.Add<QorUIDragDropItem>();
         item.SetDragDropTrans(carried);
-        item.OnDragDropSucCallBack = (surface, start) => Heard.Add($"{surface.Name} {start}");
-        item.OnDragDropFailedCallBack = surface => Heard.Add($"missed {surface?.Name}");
+        item.OnDragDropSucCallBack = (surface, start) => Events.Add($"{surface.Name} {start}");
+        item.OnDragDropFailedCallBack = surface => Events.Add($"missed {surface?.Name}");
         Hand.Drag(Hand.Middle(thing), Hand.Middle(thing) + new Vector2(0, 200));
         Assert.Equal(new Vector3(7, 8, 0), carried.LocalPosition);
         Hand.Drag(Hand.Middle(thing), Hand.Middle(place));
         Assert.Equal(new Vector3(247, 8, 0), carried.LocalPosition);
-        Assert.Equal(["missed ", "place <7, 8>"], Heard);
+        Assert.Equal(["missed ", "place <7, 8>"], Events);
     }
 
     [Fact]
     public void Press_callbacks_are_called_once()
     {
         var item = Plate().Add<UIPressDragDropItem>();
-        item.OnPressCall = (_, pressed) => Heard.Add($"{pressed}");
-        item.OnDragCall = step => Heard.Add($"{step.X}");
+        item.OnPressCall = (_, pressed) => Events.Add($"{pressed}");
+        item.OnDragCall = step => Events.Add($"{step.X}");
         Hand.Press(Hand.Middle(item.Node));
         Hand.MoveTo(Hand.Middle(item.Node) + new Vector2(9, 0));
         item.Node.Active = false;
         Hand.Release(Hand.Middle(item.Node));
-        Assert.Equal(["True", "9", "False"], Heard);
+        Assert.Equal(["True", "9", "False"], Events);
     }
 }

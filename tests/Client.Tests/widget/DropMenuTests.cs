@@ -11,8 +11,8 @@ public class DropMenuTests : WidgetFixture
     WoxDropMenu Make(bool hasOrder = true, Node? parent = null)
     {
         var menu = GameTemplates.Shared.Create("UI/Base/DropDownMenu", parent).Add<WoxDropMenu>();
-        menu.p_chooseIndexFunc = (index, ascending) => Heard.Add($"{index} {ascending}");
-        if (hasOrder) menu.p_orderFunc = ascending => Heard.Add($"order {ascending}");
+        menu.p_chooseIndexFunc = (index, ascending) => Events.Add($"{index} {ascending}");
+        if (hasOrder) menu.p_orderFunc = ascending => Events.Add($"order {ascending}");
         menu.InitUI(orders, new Vector3(100, 200, 0));
         return menu;
     }
@@ -29,8 +29,8 @@ public class DropMenuTests : WidgetFixture
         Hand.Click(menu.Node.Child("Sort/orderbtn"));
         Hand.Click(sort);
         Hand.Click(Choice(menu, 2));
-        Assert.Equal(["0 True", "order False", "click.mp3", "2 True"], Heard);
-        Heard.Remove("click.mp3");
+        Assert.Equal(["0 True", "order False", "click.mp3", "2 True"], Events);
+        Events.Remove("click.mp3");
         Assert.Equal("By power", menu.Node.Child("Sort/Label").Get<UILabel>()!.Text);
         Assert.Equal(2, DropMenuManager.Instance.getDropIndex(DropMenuType.ITEMWND_LIST));
         Assert.Equal(-3 * 44, Choice(menu, 3).LocalPosition.Y);
@@ -39,11 +39,11 @@ public class DropMenuTests : WidgetFixture
         Assert.True(menu.Node.Child("Sort/bgsp").Active);
         Hand.Click(new Vector2(-500, -300));
         Assert.False(menu.Node.Child("Sort/bgsp").Active);
-        Assert.Equal(3, Heard.Count);
+        Assert.Equal(3, Events.Count);
 
         // The saved index may come from a longer menu, and is too large for this one.
         menu.SetData(DropMenuType.ITEMWND_LIST, 9);
-        Assert.Equal("3 True", Heard[^1]);
+        Assert.Equal("3 True", Events[^1]);
     }
 
     [Fact]

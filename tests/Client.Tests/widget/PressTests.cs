@@ -9,9 +9,9 @@ public class PressTests : WidgetFixture
     QorLongPressButton LongPress()
     {
         var button = Plate().Add<QorLongPressButton>();
-        button.p_startAction = (_, isLong) => Heard.Add("start " + isLong);
-        button.p_pressAction = (_, isLong) => Heard.Add("press " + isLong);
-        button.p_finishAction = (_, isLong) => Heard.Add("finish " + isLong);
+        button.p_startAction = (_, isLong) => Events.Add("start " + isLong);
+        button.p_pressAction = (_, isLong) => Events.Add("press " + isLong);
+        button.p_finishAction = (_, isLong) => Events.Add("finish " + isLong);
         return button;
     }
 
@@ -23,7 +23,7 @@ public class PressTests : WidgetFixture
         var button = LongPress();
         Hold(button.Node, frames);
         Release(button.Node);
-        Assert.Equal(expected, string.Join(',', Heard));
+        Assert.Equal(expected, string.Join(',', Events));
     }
 
     [Fact]
@@ -33,55 +33,55 @@ public class PressTests : WidgetFixture
         button.p_pressAction = (_, _) => button.dofinishAction();
         Hold(button.Node, 60);
         Release(button.Node);
-        Assert.Equal(["start True", "finish True"], Heard);
+        Assert.Equal(["start True", "finish True"], Events);
 
-        Heard.Clear();
+        Events.Clear();
         Hold(button.Node, 5);
         button.Node.Active = false;
         World.Step();
         button.Node.Active = true;
         World.Run(60);
-        Assert.Equal(["start True"], Heard);
+        Assert.Equal(["start True"], Events);
     }
 
     [Fact]
     public void Long_press_acts_once_unless_the_finger_moves_away()
     {
         var node = Plate();
-        node.OnClick(() => Heard.Add("click"));
-        node.Add<QorLongPressEvent>().p_pressAction = _ => Heard.Add("long");
+        node.OnClick(() => Events.Add("click"));
+        node.Add<QorLongPressEvent>().p_pressAction = _ => Events.Add("long");
         Hold(node, 60);
         Release(node);
-        Assert.Equal(["long", "click"], Heard);
+        Assert.Equal(["long", "click"], Events);
         var middle = Hand.Middle(node);
         Hand.Press(middle);
         Hand.MoveTo(middle + new Vector2(20, 0));
         World.Run(60);
-        Assert.Equal(2, Heard.Count);
+        Assert.Equal(2, Events.Count);
     }
 
     [Fact]
     public void Double_clicks_are_distinguished_from_single_ones()
     {
-        var clicks = new DoubleClickUtils((what, isDouble) => Heard.Add($"{what} {isDouble}"));
+        var clicks = new DoubleClickUtils((what, isDouble) => Events.Add($"{what} {isDouble}"));
         clicks.onClick("a");
         RunSeconds(0.2);
         clicks.onClick("a");
-        Assert.Empty(Heard);
+        Assert.Empty(Events);
         RunSeconds(0.5);
         clicks.onClick("a");
         RunSeconds(0.5);
         clicks.onClick("a");
         clicks.onClick("b");
         RunSeconds(0.5);
-        Assert.Equal(["a True", "a False", "b False"], Heard);
+        Assert.Equal(["a True", "a False", "b False"], Events);
     }
 
     [Fact]
     public void Switch_toggles_on_a_click_and_follows_a_swipe()
     {
         var button = Plate().Add<QorSlipButton>();
-        button.p_changeAction = tag => Heard.Add($"{tag}");
+        button.p_changeAction = tag => Events.Add($"{tag}");
         button.setData(SettingOpenTag.CLOSE);
         var (left, right) = (Hand.Middle(button.Node) - new Vector2(20, 0), Hand.Middle(button.Node) + new Vector2(20, 0));
         Hand.Drag(left, right);
@@ -90,7 +90,7 @@ public class PressTests : WidgetFixture
         Hand.Drag(right, left);
         // A finger always moves a little during a click, so a short drag must count as a click.
         Hand.Drag(left, left + new Vector2(3, 0));
-        Assert.Equal(["OPEN", "CLOSE", "CLOSE", "OPEN"], Heard);
+        Assert.Equal(["OPEN", "CLOSE", "CLOSE", "OPEN"], Events);
     }
 
     [Fact]
@@ -113,7 +113,7 @@ public class PressTests : WidgetFixture
             Assert.Equal(rest, node.LocalScale.X, 0.001f);
         }
         Assert.Equal("own", plate.Get<UISprite>()!.SpriteName);
-        Assert.Equal(["click.mp3"], Heard);
+        Assert.Equal(["click.mp3"], Events);
     }
 
     [Fact]
@@ -133,11 +133,11 @@ public class PressTests : WidgetFixture
         Assert.Equal(tinted.LbdisabledColor, label.Color);
 
         var dragged = Plate(1).Add<QorButton>();
-        dragged.DragHandler = step => Heard.Add($"{step.X}");
-        dragged.PressHandler = pressed => Heard.Add($"{pressed}");
+        dragged.DragHandler = step => Events.Add($"{step.X}");
+        dragged.PressHandler = pressed => Events.Add($"{pressed}");
         var middle = Hand.Middle(dragged.Node);
         Hand.Drag(middle, middle + new Vector2(10, 0), 1);
-        Assert.Equal(["True", "10", "False"], Heard);
+        Assert.Equal(["True", "10", "False"], Events);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public class StepperTests : WidgetFixture
         MainCharManager.Instance.getMainCharData().init(AttrKeyDefine.ATTR_SELF_ALPHA, 80L);
         library.ReadAssembly(GetType().Assembly);
         cell = Make();
-        cell.addClickAction(resource => Heard.Add($"touched {resource}"));
+        cell.addClickAction(resource => Events.Add($"touched {resource}"));
         cell.SetData(Alpha);
     }
 
@@ -50,7 +50,7 @@ public class StepperTests : WidgetFixture
         Click(button);
         Assert.Equal((to, $"{to:000}"), (cell.GetValue(), Shown));
         Assert.Equal(tip is null ? [] : [LanguageManager.Instance.getLanStr(tip)], FlyWordManager.Instance.SystemTips);
-        Assert.Equal(["touched 4", "chat_click.mp3"], Heard);
+        Assert.Equal(["touched 4", "chat_click.mp3"], Events);
     }
 
     [Theory]

@@ -16,8 +16,8 @@ public class TabTests : WidgetFixture
         var tabs = new QorTab();
         var buttons = Buttons();
         foreach (var button in buttons) tabs.addBtn(button);
-        tabs.OnTabChange += index => Heard.Add($"tab {index}");
-        tabs.OnDisableTabClick += index => Heard.Add($"closed {index}");
+        tabs.OnTabChange += index => Events.Add($"tab {index}");
+        tabs.OnDisableTabClick += index => Events.Add($"closed {index}");
         Hand.Click(buttons[1].Node);
         Hand.Click(buttons[2].Node);
         Assert.Equal([true, true, false], Enabled(buttons));
@@ -25,7 +25,7 @@ public class TabTests : WidgetFixture
         Assert.Equal(["plain", "plain", "chosen"], buttons.Select(button => button.NormalSprite));
         tabs.SetDisableIndex(0);
         Hand.Click(buttons[0].Node);
-        Assert.Equal(["tab 1", "tab 2", "closed 0"], Heard);
+        Assert.Equal(["tab 1", "tab 2", "closed 0"], Events);
         Assert.Equal(2, tabs.Crtindex);
         tabs.SetDisableIndex(2);
         Assert.Equal(-1, tabs.Crtindex);
@@ -39,7 +39,7 @@ public class TabTests : WidgetFixture
         foreach (var button in buttons) tabs.addBtn(new QorLbButton(button, null, "chosen", "plain"));
         tabs.OnTabChange += index =>
         {
-            Heard.Add($"tab {index}");
+            Events.Add($"tab {index}");
             tabs.OnSetSelected(index);
         };
         tabs.SetCrtTabIndex(0);
@@ -47,7 +47,7 @@ public class TabTests : WidgetFixture
         Assert.Equal(["chosen", "chosen", "plain"], buttons.Select(button => button.NormalSprite));
         Release(buttons[1].Node);
         Assert.Equal(["plain", "chosen", "plain"], buttons.Select(button => button.NormalSprite));
-        Assert.Equal(["tab 0", "tab.mp3", "tab 1"], Heard);
+        Assert.Equal(["tab 0", "tab.mp3", "tab 1"], Events);
     }
 
     [Fact]
@@ -98,14 +98,14 @@ public class TabTests : WidgetFixture
         var buttons = Buttons(parent: node);
         var bar = node.Add<QorTabbar>();
         node.Active = true;
-        bar.OnTabChange += () => Heard.Add($"tab {bar.Crtindex}");
-        bar.OnDisableTabClick += index => Heard.Add($"closed {index}");
+        bar.OnTabChange += () => Events.Add($"tab {bar.Crtindex}");
+        bar.OnDisableTabClick += index => Events.Add($"closed {index}");
         Assert.Equal(0, bar.Crtindex);
         Hand.Click(buttons[2].Node);
         bar.SetDisableIndex(2);
         Assert.Equal(-1, bar.Crtindex);
         Hand.Click(buttons[2].Node);
-        Assert.Equal(["tab 2", "closed 2"], Heard);
+        Assert.Equal(["tab 2", "closed 2"], Events);
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public class TabTests : WidgetFixture
         foreach (var node in nodes) tabs.addBtn(new WoxIconButton(new IconButtonVo(node)));
         tabs.OnTabChange += index =>
         {
-            Heard.Add($"tab {index}");
+            Events.Add($"tab {index}");
             tabs.OnSetSelected(index, true);
         };
         Hand.Click(nodes[2]);
@@ -130,7 +130,7 @@ public class TabTests : WidgetFixture
         Assert.Equal(nodes[2].LocalPosition.X, highlight.Node.LocalPosition.X);
         World.Run(10);
         Assert.Equal(nodes[1].LocalPosition.X, highlight.Node.LocalPosition.X);
-        Assert.Equal(["tab.mp3", "tab 2", "tab 1"], Heard);
+        Assert.Equal(["tab.mp3", "tab 2", "tab 1"], Events);
     }
 
     [Theory]

@@ -5,7 +5,7 @@ namespace Client.Tests.Widgets;
 
 public abstract class WidgetFixture : GameFixture, IBaseSoundManager
 {
-    protected List<string> Heard { get; } = [];
+    protected List<string> Events { get; } = [];
     protected Hand Hand { get; }
 
     protected WidgetFixture()
@@ -14,7 +14,7 @@ public abstract class WidgetFixture : GameFixture, IBaseSoundManager
         GameInterface.p_soundmgr = this;
     }
 
-    void IBaseSoundManager.playUIEffectSound(string soundFile, bool isloop, Action? endcall) => Heard.Add(soundFile);
+    void IBaseSoundManager.playUIEffectSound(string soundFile, bool isloop, Action? endcall) => Events.Add(soundFile);
 
     /// <summary>Creates a node with a sprite. Nodes with different values of <paramref name="place"/> do not overlap.</summary>
     protected static Node Plate(int place = 0, string name = "plate", Node? parent = null)

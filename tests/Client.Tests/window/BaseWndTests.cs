@@ -9,7 +9,7 @@ public sealed class BaseWndTests : WindowFixture
 
     sealed class LoadingSampleWnd : BaseWnd
     {
-        public List<string> Heard { get; } = [];
+        public List<string> Calls { get; } = [];
         public object?[] Loaded { get; private set; } = [];
 
         public override void setData(object?[]? list)
@@ -18,15 +18,15 @@ public sealed class BaseWndTests : WindowFixture
             base.setData(list);
         }
 
-        protected override void InitData(object?[] list) => Heard.Add("InitData");
+        protected override void InitData(object?[] list) => Calls.Add("InitData");
         protected override void initTweenTrans() => setTopNode(new Node("top", Node));
-        protected override void initTitle() => Heard.Add("initTitle");
-        protected override void initWithOutLoad() => Heard.Add("initWithOutLoad");
-        protected override void initWnd() => Heard.Add("initWnd");
+        protected override void initTitle() => Calls.Add("initTitle");
+        protected override void initWithOutLoad() => Calls.Add("initWithOutLoad");
+        protected override void initWnd() => Calls.Add("initWnd");
 
         protected override void onInitLoadCompleted() => Loaded = [.. m_nsyncObjList];
 
-        public override void completeLoadAndOpen() => Heard.Add("complete");
+        public override void completeLoadAndOpen() => Calls.Add("complete");
     }
 
     LoadingSampleWnd Open()
@@ -50,7 +50,7 @@ public sealed class BaseWndTests : WindowFixture
         Windows.hideAll();
         Assets.HoldBack = false;
         var window = Open();
-        Assert.Equal(["InitData", "initWithOutLoad", "initTitle", "initWnd", "complete"], window.Heard);
+        Assert.Equal(["InitData", "initWithOutLoad", "initTitle", "initWnd", "complete"], window.Calls);
         // The list has one entry per path. The entry of a missing asset is null, so that the other assets keep their positions.
         Assert.Equal(["a hero's cell", null, "an item's cell"], window.Loaded);
         Assert.False(window.IsPlayActionEnd);
@@ -58,9 +58,9 @@ public sealed class BaseWndTests : WindowFixture
         Assert.True(window.IsPlayActionEnd);
         Assert.Equal(375, window.Node.Child("top").LocalPosition.Y);
 
-        window.Heard.Clear();
+        window.Calls.Clear();
         Windows.open(Name);
-        Assert.Equal(["InitData", "initWnd"], window.Heard);
+        Assert.Equal(["InitData", "initWnd"], window.Calls);
         Windows.hide(Name, false);
         World.Step();
         Assert.Equal([], Held);

@@ -9,13 +9,13 @@ public abstract class ContentFixture : AssetFixture
     protected ContentFixture()
     {
         Entry.Node.GetOrAdd<WebLoader>();
-        ReadPack();
+        LoadBuiltContent();
         Entry.RunScript(File.ReadAllText(Path.Combine(SourceTree.Top, "content/scripts/Logic.lua")));
         GameLanguageManager.Instance.setLan(ELanguage.EN);
         var isReady = false;
         GameProtoManager.Instance.initAllTables(() => isReady = true, null);
         for (var frame = 0; frame < 300 && !isReady; frame++) World.Step();
-        Assert.True(isReady, $"the tables do not load: {string.Join('\n', Errors)}");
+        Assert.True(isReady, $"the tables did not load: {string.Join('\n', Errors)}");
         Interface.Build();
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         SetCompletedLessons(static _ => true);

@@ -28,11 +28,11 @@ public sealed class EveryWindowTests : ContentFixture
         {
             // Opens each window twice. The first opening may create permanent objects, such as a list that is loaded once. The second one must leave
             // nothing behind.
-            OpenAndClose(name, CanBeSeen);
+            OpenAndClose(name, AssertVisible);
             var before = Traces();
             OpenAndClose(name);
             var after = Traces();
-            Assert.True(before.SequenceEqual(after), $"{name} leaves behind: {string.Join(", ", after.Except(before))}; gone: {string.Join(", ", before.Except(after))}");
+            Assert.True(before.SequenceEqual(after), $"{name} leaves objects behind: {string.Join(", ", after.Except(before))}; missing: {string.Join(", ", before.Except(after))}");
         }
         Assert.Empty(Errors);
     }
@@ -59,11 +59,11 @@ public sealed class EveryWindowTests : ContentFixture
     }
 
     /// <summary>Checks that a window draws something, and does not only darken the city.</summary>
-    void CanBeSeen(BaseWnd window)
+    void AssertVisible(BaseWnd window)
     {
         var all = World.Ui.Draw().VertexCount;
         window.Node.Active = false;
-        Assert.True(all > World.Ui.Draw().VertexCount, $"nothing of {window.MyWndname} can be seen");
+        Assert.True(all > World.Ui.Draw().VertexCount, $"{window.MyWndname} draws nothing");
         window.Node.Active = true;
     }
 
@@ -74,7 +74,7 @@ public sealed class EveryWindowTests : ContentFixture
         var covered = new SortedSet<string>();
         // Leaves out the window for new functions, since it closes automatically.
         foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => covered.UnionWith(Covered(window)));
-        Assert.True(covered.Count == 0, $"give these a greater depth, or take \"box\" from what lies above:\n{string.Join('\n', covered)}");
+        Assert.True(covered.Count == 0, $"covered buttons: increase their depth, or remove \"box\" from the nodes above:\n{string.Join('\n', covered)}");
     }
 
     IEnumerable<string> Covered(BaseWnd window)
@@ -94,7 +94,7 @@ public sealed class EveryWindowTests : ContentFixture
         World.Ui.View.SetPixels(width, height);
         var cut = new SortedSet<string>();
         foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => cut.UnionWith(CutOff(window)));
-        Assert.True(cut.Count == 0, $"these leave the screen:\n{string.Join('\n', cut)}");
+        Assert.True(cut.Count == 0, $"these texts and buttons are partly outside the screen:\n{string.Join('\n', cut)}");
     }
 
     IEnumerable<string> CutOff(BaseWnd window)
@@ -122,7 +122,7 @@ public sealed class EveryWindowTests : ContentFixture
             var (place, again) = (PlacesIn(name), PlacesIn(name));
             // Ignores animated nodes, since their positions differ each time.
             odd.UnionWith(place.Where(each => again.GetValueOrDefault(each.Key) == each.Value && old.TryGetValue(each.Key, out var before) && Vector2.Distance(before, each.Value) > 2)
-                .Select(each => $"{name}: {each.Key} stands at {old[each.Key]}, not at {each.Value}"));
+                .Select(each => $"{name}: {each.Key} is at {old[each.Key]}, not at {each.Value}"));
         }
         Assert.True(odd.Count == 0, string.Join('\n', odd));
     }
@@ -149,7 +149,7 @@ public sealed class EveryWindowTests : ContentFixture
         var slivers = new SortedSet<string>();
         foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => slivers.UnionWith(window.Node.GetAll<QorGridList>(includeInactive: true)
             .Where(static list => LastRow(list) is > 0.02f and < enough).Select(list => $"{name}: {list.Node.Path} shows {LastRow(list):0.00} of a row")));
-        Assert.True(slivers.Count == 0, $"give these lists another height, or their rows another distance:\n{string.Join('\n', slivers)}");
+        Assert.True(slivers.Count == 0, $"last rows are barely visible: change the list height or the row spacing:\n{string.Join('\n', slivers)}");
     }
 
     static float LastRow(QorGridList list)
@@ -226,9 +226,9 @@ public sealed class EveryWindowTests : ContentFixture
                 if (window.Node.GetAll<UIInput>().Count == 0) return;
                 forms.Add(name);
                 hand.Key(EditKey.Tab);
-                Assert.True(World.Ui.Touch.Selected?.Get<UIInput>() is not null, $"Tab finds no field in {name}");
+                Assert.True(World.Ui.Touch.Selected?.Get<UIInput>() is not null, $"Tab does not select an input field in {name}");
                 Assert.True(alone.Contains(name) || window.Node.GetAll<HitBox>()
-                    .Exists(static box => box.Keys == KeyTouch.Enter), $"Enter sends nothing in {name}: its template marks no button with \"enter\"");
+                    .Exists(static box => box.Keys == KeyTouch.Enter), $"Enter does not send the form in {name}: no button in its template has \"enter\"");
                 Assert.True(window.GetIsCanBackClose(), $"Esc does not close {name}");
             });
         }
@@ -266,16 +266,16 @@ public sealed class EveryWindowTests : ContentFixture
     {
         Windows.open(name, OpensAttribute.For(name));
         for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) World.Step();
-        Assert.True(Windows.getWndByname(name) is not null, $"{name} does not open; perhaps it needs arguments, see OpensAttribute. {string.Join('\n', Errors)}");
+        Assert.True(Windows.getWndByname(name) is not null, $"{name} did not open. If it needs arguments, add them with OpensAttribute. {string.Join('\n', Errors)}");
         World.Run(5);
         var window = Windows.getWndByname(name);
-        Assert.True(window is not null, $"{name} goes by itself. {string.Join('\n', Errors)}");
+        Assert.True(window is not null, $"{name} closed by itself. {string.Join('\n', Errors)}");
         look?.Invoke(window);
         Windows.hide(name, false);
         // Closes the conversation that some windows start.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
         World.Run(30);
-        Assert.False(Windows.isHaveOpenWnd(), $"{name} stays");
+        Assert.False(Windows.isHaveOpenWnd(), $"a window is still open after {name} was closed");
     }
 
     /// <summary>Everything that a window could leave behind: nodes, assets, listeners, jobs and masks.</summary>

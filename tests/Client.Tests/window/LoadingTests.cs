@@ -17,11 +17,11 @@ public sealed class LoadingTests : WindowFixture
         Loading.ShowLoading(LoadingType.OPEN_WND, ["A"]);
         Loading.ShowLoading(LoadingType.OPEN_WND, ["B"]);
         Loading.HideLoading(LoadingType.CONNECT_SERVER);
-        Assert.Equal((true, true), (IsBlocking, Mask.IsTurning));
+        Assert.Equal((true, true), (IsBlocking, Mask.IsWheelShown));
         Loading.HideLoading(LoadingType.OPEN_WND, ["A"]);
         Assert.True(IsBlocking);
         Loading.HideLoading(LoadingType.OPEN_WND, ["B"]);
-        Assert.Equal((false, false), (IsBlocking, Mask.IsTurning));
+        Assert.Equal((false, false), (IsBlocking, Mask.IsWheelShown));
     }
 
     [Theory]
@@ -32,12 +32,12 @@ public sealed class LoadingTests : WindowFixture
         Global.gameState = GameState.GAMING;
         Loading.ShowLoading(type, ["A"]);
         RunSeconds(seconds - 0.1);
-        Assert.Equal((true, false), (IsBlocking, Mask.IsTurning));
+        Assert.Equal((true, false), (IsBlocking, Mask.IsWheelShown));
         RunSeconds(0.2);
-        Assert.True(Mask.IsTurning);
+        Assert.True(Mask.IsWheelShown);
         Loading.HideLoading(type, ["A"]);
         World.Step();
-        Assert.False(Mask.IsTurning);
+        Assert.False(Mask.IsWheelShown);
     }
 
     [Fact]

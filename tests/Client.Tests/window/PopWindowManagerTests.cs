@@ -121,7 +121,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Equal((false, false), (bag.Node.Active, UIManager.Instance.mainUILayer!.Active));
         Windows.hide(Shop, false);
         Assert.True(bag.Node.Active);
-        Assert.Contains("reShowVisible", bag.Heard);
+        Assert.Contains("reShowVisible", bag.Calls);
         Windows.hide(Bag, false);
         Assert.True(UIManager.Instance.mainUILayer.Active);
     }

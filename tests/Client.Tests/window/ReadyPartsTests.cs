@@ -12,7 +12,7 @@ public sealed class ReadyPartsTests : ContentFixture
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>Fields that need no initial value, since they are set again whenever the component becomes visible.</summary>
-    static readonly string[] ofEachSight = ["AccountForm.shownAt", "MainUIMascot.said"];
+    static readonly string[] setWhenShown = ["AccountForm.shownAt", "MainUIMascot.said"];
 
     [Fact]
     public void Components_are_set_up_as_soon_as_they_are_added()
@@ -20,8 +20,8 @@ public sealed class ReadyPartsTests : ContentFixture
         var parts = typeof(WoxComponent).Assembly.GetTypes().Where(IsPart).SelectMany(PlacesOf, static (type, place) => (type, place)).ToArray();
         Assert.NotEmpty(parts);
         string[] late = [.. parts.SelectMany(part => Added(part.type, part.place, isSeen: true).Except(Added(part.type, part.place, isSeen: false)))
-            .Where(static line => !Array.Exists(ofEachSight, line.StartsWith))];
-        Assert.True(late.Length == 0, $"set these up in onCreated, which runs at once:\n{string.Join('\n', late)}");
+            .Where(static line => !Array.Exists(setWhenShown, line.StartsWith))];
+        Assert.True(late.Length == 0, $"set these fields in onCreated, which runs as soon as the component is added:\n{string.Join('\n', late)}");
     }
 
     /// <summary>Excludes windows, since they are opened and initialised by other methods.</summary>

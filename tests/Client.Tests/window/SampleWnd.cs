@@ -4,8 +4,7 @@ namespace Client.Tests.Windows;
 
 sealed class SampleWnd : BaseWnd
 {
-    /// <summary>The names of the methods that were called.</summary>
-    public List<string> Heard { get; } = [];
+    public List<string> Calls { get; } = [];
 
     public object?[] Data { get; private set; } = [];
 
@@ -20,20 +19,20 @@ sealed class SampleWnd : BaseWnd
         var button = m_closeBtn.Add<UIWidget>();
         button.SetSize(60, 60);
         m_closeBtn.LocalPosition = new(200, 100, 0);
-        Heard.Add("init");
+        Calls.Add("init");
         WhileFilled?.Invoke(this);
     }
 
     /// <summary>Adds a title. The window then closes only after the title has moved out.</summary>
     public void TakeTitle(BaseWndTitle title) => m_baseWndTitle = title;
 
-    protected override void initWnd() => Heard.Add("initWnd");
+    protected override void initWnd() => Calls.Add("initWnd");
 
-    public override void reShowVisible() => Heard.Add("reShowVisible");
+    public override void reShowVisible() => Calls.Add("reShowVisible");
 
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        Heard.Add("complete");
+        Calls.Add("complete");
     }
 }

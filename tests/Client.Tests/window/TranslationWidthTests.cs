@@ -7,8 +7,8 @@ namespace Client.Tests.Windows;
 /// <summary>Tests whether translated texts fit. They are often longer than the English texts for which the windows were made.</summary>
 public sealed class TranslationWidthTests : ContentFixture
 {
-    /// <summary>Two texts may overlap by this many units.</summary>
-    const float Bearable = 4;
+    /// <summary>In units of the interface.</summary>
+    const float MaxOverlap = 4;
 
     readonly record struct Fault(string Window, string Path, string What);
 
@@ -71,8 +71,8 @@ public sealed class TranslationWidthTests : ContentFixture
             {
                 if (sprites.Where(each => Holds(each.Value, ink)).OrderBy(static each => each.Value.Width * each.Value.Height).FirstOrDefault().Key is { } below) grounds.TryAdd(key, below);
             }
-            else if (grounds.TryGetValue(key, out var ground) && sprites.TryGetValue(ground, out var area) && !Holds(area.Grown(Bearable), ink))
-                yield return new(name, label.Node.Path, $"{label.Node.Name} leaves {ground.Split('/')[^1].Split('#')[0]}: {Shown(label)}");
+            else if (grounds.TryGetValue(key, out var ground) && sprites.TryGetValue(ground, out var area) && !Holds(area.Grown(MaxOverlap), ink))
+                yield return new(name, label.Node.Path, $"{label.Node.Name} extends beyond {ground.Split('/')[^1].Split('#')[0]}: {Shown(label)}");
         }
         for (var i = 0; i < labels.Length; i++)
         {
@@ -80,8 +80,8 @@ public sealed class TranslationWidthTests : ContentFixture
             {
                 // Ignores equal texts, since lists stack copies of a cell on top of each other before they arrange them.
                 var common = labels[i].Ink.Common(labels[k].Ink);
-                if (common.Width > Bearable && common.Height > Bearable && labels[i].Text != labels[k].Text && !IsOnSign(labels[i], labels[k]) && !IsOnSign(labels[k], labels[i]))
-                    yield return new(name, labels[i].Node.Path + labels[k].Node.Path, $"{labels[i].Node.Name} and {labels[k].Node.Name} cover each other: {Shown(labels[i])} | {Shown(labels[k])}");
+                if (common.Width > MaxOverlap && common.Height > MaxOverlap && labels[i].Text != labels[k].Text && !HasOwnBackground(labels[i], labels[k]) && !HasOwnBackground(labels[k], labels[i]))
+                    yield return new(name, labels[i].Node.Path + labels[k].Node.Path, $"{labels[i].Node.Name} and {labels[k].Node.Name} overlap: {Shown(labels[i])} | {Shown(labels[k])}");
             }
         }
     }
@@ -103,8 +103,8 @@ public sealed class TranslationWidthTests : ContentFixture
         return around.OfType<UISprite>().Where(static sprite => sprite.Alpha > 0 && sprite.Node.ActiveInHierarchy && !sprite.SpriteName.StartsWith("rays", StringComparison.Ordinal));
     }
 
-    /// <summary>Whether the label has a background of its own, which may cover the other text.</summary>
-    static bool IsOnSign(UILabel label, UILabel below) => SpritesBelow(label).Any(sprite => sprite.Depth > below.Depth && Holds(sprite.Area.Through(sprite.Node.Matrix), label.Ink));
+    /// <summary>The background may cover the other text.</summary>
+    static bool HasOwnBackground(UILabel label, UILabel below) => SpritesBelow(label).Any(sprite => sprite.Depth > below.Depth && Holds(sprite.Area.Through(sprite.Node.Matrix), label.Ink));
 
     static string Shown(UILabel label) => UILabel.StripMarks(label.Text).Replace('\n', ' ');
 }

@@ -14,7 +14,7 @@ static class WindowSpeed
     /// first ones load assets.
     /// </summary>
     /// <param name="step">The finger's movement per frame, in pixels.</param>
-    public static long OfScrolling(World world, string window, int step, int rounds)
+    public static long BytesPerScrolling(World world, string window, int step, int rounds)
     {
         PopWindowManager.Instance.open(window);
         world.Run(60);
@@ -68,7 +68,7 @@ static class WindowSpeed
                 watch.Restart();
                 screen.Run(1);
                 Finish();
-                output.WriteLine($"{frames} frames, {logic:F1} ms, drawn after {first:F1} ms, {worked:F1} ms of them work; later frames take {watch.Elapsed.TotalMilliseconds:F1} ms, {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds:F1} ms of them work");
+                output.WriteLine($"opened after {frames} frames and {logic:F1} ms, drawn after {first:F1} ms ({worked:F1} ms of CPU time); later frames take {watch.Elapsed.TotalMilliseconds:F1} ms ({(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds:F1} ms of CPU time)");
                 PopWindowManager.Instance.hide(window, false);
                 screen.Run(10);
             }

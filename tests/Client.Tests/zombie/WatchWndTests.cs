@@ -67,7 +67,7 @@ public sealed class WatchWndTests : WindowFixture
         World.Step();
         Assert.Equal(["Ida", "Otis"], Rows(left));
         Assert.Equal((true, false, false), (info.Child("successnode").Active, info.Child("timenode").Active, window.Child("righttop/aidBtn").Active));
-        Assert.True(info.Child("challengeBtn").Active, "what lies there cannot be taken");
+        Assert.True(info.Child("challengeBtn").Active, "the button for the defeated boss's reward is hidden");
         Assert.Contains(info.Child("flynode").GetAll<ZombieBossHurtFlyCell>(), static cell => TextAt(cell.Node, "tipLb").Contains("Otis"));
         World.Run(90);
         Assert.DoesNotContain(info.Child("flynode").GetAll<ZombieBossHurtFlyCell>(), static cell => cell.Node.ActiveInHierarchy);

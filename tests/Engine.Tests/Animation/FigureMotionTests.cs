@@ -37,7 +37,7 @@ public sealed class FigureMotionTests : IDisposable
                     animator.Step(0);
                     var lowest = contacts.Select(c =>
                         animator.Node.FindDeep(c.Bone)!.ToWorld(c.At * Scale(model, c.Bone)).Y - c.Radius * Scale(model, c.Bone).Y * model.Recipe.Size).DefaultIfEmpty(0).Min();
-                    Assert.True(lowest > -0.01f, $"{name} stands {-lowest} too low in {set} {state.Name} at {time}");
+                    Assert.True(lowest > -0.01f, $"{name} is {-lowest} below the ground in {set} {state.Name} at {time}");
                 }
             }
         }
@@ -87,7 +87,7 @@ public sealed class FigureMotionTests : IDisposable
         var animator = Build(FigureFactory.Monster("sandcoil", 0), "battle");
         animator.Play("skill_1", 0.39f / animator.LengthOf("skill_1"));
         animator.Step(0);
-        animator.Stride = 6;
+        animator.StrideFactor = 6;
         animator.Step(0);
         var farthest = animator.ClipOffset.Z;
         Assert.InRange(farthest, 1, 2);

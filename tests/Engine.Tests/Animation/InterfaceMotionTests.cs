@@ -57,7 +57,7 @@ public sealed class InterfaceMotionTests : IDisposable
     [InlineData("ActionNode_chixu", 2, true)]
     [InlineData("flagnode_idle", 2, true)]
     [InlineData("SysgoNewTips", 3.08f, false)]
-    [InlineData("a name that nobody thought of", 0.28f, false)]
+    [InlineData("an unknown state", 0.28f, false)]
     public void State_name_selects_the_animation(string state, float length, bool loop)
     {
         Play(state, 0);
@@ -78,7 +78,7 @@ public sealed class InterfaceMotionTests : IDisposable
             camera.Play(state, time);
             camera.Step(0);
             var toWinners = Vector3.Normalize(new Vector3(0, 0.95f, 0) - eye.Position);
-            Assert.True(Vector3.Dot(toWinners, eye.Forward) > 0.97f, $"{state} looks past them at {time}");
+            Assert.True(Vector3.Dot(toWinners, eye.Forward) > 0.97f, $"the camera does not face the winners in {state} at {time}");
         }
         Assert.InRange(eye.Position.Z, 3, 7);
     }
@@ -91,10 +91,10 @@ public sealed class InterfaceMotionTests : IDisposable
         StateSets.Read("test", NodeFile.Parse("run run\nrun walk\nhit\n  0.5 0.2 MOVE 0", "test.states", faults));
         Assert.Equal(
         [
-            "test.clips:2:5: move, turn, size or alpha, not \"glow\"",
-            "test.clips:3:10: a key reads time:value or time:value:ease, not \"0:1:quickly\"",
-            "test.clips:4:3: a track needs keys as time:value:ease",
-            "test.states:2:1: there are two states \"run\"",
+            "test.clips:2:5: expected move, turn, size or alpha, not \"glow\"",
+            "test.clips:3:10: expected time:value or time:value:ease, not \"0:1:quickly\"",
+            "test.clips:4:3: a track needs keys, written as time:value:ease",
+            "test.states:2:1: the state \"run\" is defined twice",
             "test.states:3:1: hit lacks its motion, or - for none",
             "test.states:4:7: an event cannot end before it starts",
         ], faults.All.Select(f => f.ToString()));

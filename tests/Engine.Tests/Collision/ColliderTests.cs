@@ -44,13 +44,13 @@ public class ColliderTests
         var box = Box("roof", new(0, 0, 10), new(1), scale: 2);
         var ray = new Ray(new(x, -0.5f, 0), Vector3.UnitZ);
         var hit = world.Service<Colliders>().First(ray)!.Value;
-        Assert.Equal(hit.Distance, hit.SeenAt(ray));
+        Assert.Equal(hit.Distance, hit.DistanceToMesh(ray));
         // The triangle's coordinates are relative to the box. The triangle faces away from the camera, but clicks must still hit it.
         var mesh = new Mesh { Vertices = [.. new Vector3[] { new(-0.5f, -0.5f, -0.5f), new(0, 0.5f, -0.5f), new(0, -0.5f, -0.5f) }.Select(static at => new Vertex { Position = at })],
             Indices = [0, 2, 1] };
         new Node("roof", box.Node).Add(new MeshView { Mesh = mesh });
         new Node("shade", box.Node).Add(new MeshView { Mesh = mesh, CastsShadow = false }).Node.LocalPosition = new(0.5f, 0, 0);
-        Assert.Equal(expected, hit.SeenAt(ray) is { } at ? MathF.Round(at, 3) : null);
+        Assert.Equal(expected, hit.DistanceToMesh(ray) is { } at ? MathF.Round(at, 3) : null);
     }
 
     /// <summary>Two figures stand one behind the other, each in a box that is wider than the figure.</summary>
@@ -66,7 +66,7 @@ public class ColliderTests
         var ray = new Ray(new(x, 0, 0), Vector3.UnitZ);
         // A click on a figure's body selects this figure. If a click only hits the boxes around the figures, the last argument rates them, and the
         // lowest value wins. Here, this is the farthest figure.
-        Assert.Equal(expected, RayHit.Meant(world.Service<Colliders>().Hits(ray), ray, static box => -box.Node.Position.Z)!.Value.Node.Name);
+        Assert.Equal(expected, RayHit.FindTouched(world.Service<Colliders>().Hits(ray), ray, static box => -box.Node.Position.Z)!.Value.Node.Name);
 
         void Person(string name, float z, float leans)
         {

@@ -5,7 +5,7 @@ namespace Engine.Tests;
 public sealed class ContactTests
 {
     [Fact]
-    public void AContactIsToldOnceEachTimeItBegins()
+    public void ContactIsReportedOnceEachTimeItBegins()
     {
         using var world = new World();
         var flyer = Box(world, "flyer", 0);

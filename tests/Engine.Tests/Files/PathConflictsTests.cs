@@ -27,7 +27,7 @@ public sealed class PathConflictsTests : IDisposable
     [Fact]
     public void Broken_link_is_deleted_only_if_its_content_is_replaceable()
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
         File.CreateSymbolicLink(Place, Path.Combine(folder, "stick/towns"));
         PathConflicts.MakeWayForFolder(Place);
         Assert.True(PathConflicts.IsBehindDeadLink(Path.Combine(Place, "1/Bag.json"), folder));

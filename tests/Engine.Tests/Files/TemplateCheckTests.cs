@@ -21,13 +21,13 @@ public class TemplateCheckTests
 
         Assert.Equal(
         [
-            "NoTemplate: no single template \"NoTemplate\"; name it with [Template(\"path\")]",
+            "NoTemplate: \"NoTemplate\" must match exactly one template; set its path with [Template(\"path\")]",
             "shop.ui:1: ShopWnd.Cells: no UILabel on the node \"a\" of \"list/*\"",
             "shop.ui:1: ShopWnd.Close: no node \"closeBtn\"; it is at \"side/closeBtn\"",
             "shop.ui:1: ShopWnd.Title: no UISprite on the node \"titleLb\", which has UILabel",
             "shop.ui:5:16: target: no node \"b\"",
             "shop.ui:7:10: icon has no value \"speed\".",
-            "shop.ui:8:1: nothing reads lines that start with \"stats\"",
+            "shop.ui:8:1: lines that start with \"stats\" are never read",
         ], TemplateCheck.Run(library, typeof(ShopWnd).Assembly).Select(f => f.Split(" Known")[0]).Order(StringComparer.Ordinal));
     }
 }

@@ -49,7 +49,7 @@ public class FigureTests
         Assert.All(places, p => Assert.True(node.FindDeep(p) is not null, $"{model.Name} has no {p}"));
         var camera = node.Find("CameraPos/cameraPos")!;
         Assert.False(camera.Active);
-        Assert.True(Vector3.Dot(camera.Forward, node.Position - camera.Position) > 0, "the camera looks away");
+        Assert.True(Vector3.Dot(camera.Forward, node.Position - camera.Position) > 0, "the camera does not face the figure");
         Assert.True(node.Get<BoxCollider>()!.Hit(new Ray(new(0, 0.5f, 10), -Vector3.UnitZ)) > 0);
 
         var lowest = float.MaxValue;
@@ -58,7 +58,7 @@ public class FigureTests
             var bone = figure.Body!.Bones[vertex.Bone];
             var point = Vector3.Transform(Vector3.Transform(vertex.Position, model.BindPoses[vertex.Bone]), bone.Matrix);
             Assert.InRange(vertex.Normal.Length(), 0.99f, 1.01f);
-            Assert.InRange(vertex.Hull.Length(), 0.99f, 1.01f);
+            Assert.InRange(vertex.OutlineNormal.Length(), 0.99f, 1.01f);
             if (model.Rig.NameOf(vertex.Bone).Contains("Foot")) lowest = MathF.Min(lowest, point.Y);
         }
         if (model.Rig.Recipe.Contacts.Length > 0 && lowest < float.MaxValue) Assert.InRange(lowest - model.Recipe.Air, -0.12f, 0.12f);
@@ -85,7 +85,7 @@ public class FigureTests
         for (var seed = gone + 1; seed <= gone + others; seed++) FigureFactory.Hero("", seed);
         GC.Collect();
 
-        Assert.False(left.TryGetTarget(out _), "nobody shows the figure, but it is still held");
+        Assert.False(left.TryGetTarget(out _), "the unused figure is still in memory");
         Assert.Same(here, FigureFactory.Hero("", shown));
         Assert.Equal(look, FigureFactory.Hero("", gone).Mesh.Vertices);
     }

@@ -30,7 +30,7 @@ public class PartTests
         foreach (var (a, b, c) in Triangles(shape))
         {
             volume += Vector3.Dot(a, Vector3.Cross(b, c)) / 6;
-            foreach (var edge in new[] { (a, b), (b, c), (c, a) }) Assert.True(edges.Add(edge), $"{name}: two faces share a side of an edge");
+            foreach (var edge in new[] { (a, b), (b, c), (c, a) }) Assert.True(edges.Add(edge), $"{name}: two triangles use an edge in the same direction");
         }
         Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
         Assert.True(volume > 0, $"{name} is inside out");
@@ -65,7 +65,7 @@ public class PartTests
             var decal = new DecalPart { Shape = new Outline(shape, null), Size = new(0.3f, 0.3f), Yaw = 40, Pitch = -20, Lift = 0.02f, Spin = 15 };
             foreach (var (a, b, c) in Triangles(decal.On(ball)))
             {
-                Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), a - ball.At) > 0, $"{shape} looks inwards");
+                Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), a - ball.At) > 0, $"{shape} faces inwards");
                 Assert.InRange(((a - ball.At) / (ball.Size / 2)).Length(), 1.01f, 1.03f);
             }
         }

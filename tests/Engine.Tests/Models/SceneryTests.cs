@@ -61,7 +61,7 @@ public class SceneryTests
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
             var (a, b, c) = (At(i), At(i + 1), At(i + 2));
-            Assert.True(Vector3.Cross(b - a, c - a).Y >= 0, $"the triangle at {a} looks down");
+            Assert.True(Vector3.Cross(b - a, c - a).Y >= 0, $"the triangle at {a} faces down");
         }
         Vector3 At(int i) => mesh.Vertices[mesh.Indices[i]].Position;
     }
@@ -136,7 +136,7 @@ public class SceneryTests
             foreach (var vertex in view.Mesh.Vertices)
             {
                 var outside = Vector3.Abs(view.Node.ToWorld(vertex.Position) - box.Center) - box.Size / 2;
-                Assert.True(MathF.Max(outside.X, MathF.Max(outside.Y, outside.Z)) < 0.01f, $"seed {seed}: the tap box leaves out {vertex.Position}");
+                Assert.True(MathF.Max(outside.X, MathF.Max(outside.Y, outside.Z)) < 0.01f, $"seed {seed}: the collider does not contain {vertex.Position}");
             }
             Assert.NotNull(node.Find("HeadPos"));
         }

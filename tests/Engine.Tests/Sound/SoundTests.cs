@@ -212,12 +212,12 @@ public sealed class SoundTests : IDisposable
         Note[] Of(string name, float from, float to) => [.. song.Notes.Where(n => n.Instrument == instruments[name] && n.Start >= from && n.Start < to).OrderBy(n => n.Start)];
         var flute = Of("flute", 4, 8);
         Assert.Equal([4, 4.3f, 5.6f], flute.Select(n => n.Start));
-        Assert.Equal([Pitch.OfTone(57), Pitch.OfTone(59), Pitch.OfTone(60)], flute.Select(n => n.Pitch));
+        Assert.Equal([Pitch.FrequencyOf(57), Pitch.FrequencyOf(59), Pitch.FrequencyOf(60)], flute.Select(n => n.Pitch));
         Assert.Equal(0.7f, flute[1].Length, 3);
         Assert.True(flute[2].Volume < flute[0].Volume * 0.6f);
         // The harp plays the notes of each chord from G3 upwards. The first one is an A, both for A minor and for D major half a bar later.
-        Assert.Equal([Pitch.OfTone(45), Pitch.OfTone(52), Pitch.OfTone(45), Pitch.OfTone(50)], Of("harp", 4, 8).Select(n => n.Pitch).Take(4));
-        Assert.Equal(Pitch.OfTone(66), Assert.Single(Of("flute", 12, 16)).Pitch);
+        Assert.Equal([Pitch.FrequencyOf(45), Pitch.FrequencyOf(52), Pitch.FrequencyOf(45), Pitch.FrequencyOf(50)], Of("harp", 4, 8).Select(n => n.Pitch).Take(4));
+        Assert.Equal(Pitch.FrequencyOf(66), Assert.Single(Of("flute", 12, 16)).Pitch);
         Assert.Equal(instruments["drum_k"].Pitch, Assert.Single(Of("drum_k", 12, 16)).Pitch);
     }
 
@@ -231,7 +231,7 @@ public sealed class SoundTests : IDisposable
         var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
         var song = new Song(NodeFile.Parse(Tune, "tune", new Diagnostics()), instruments);
         var samples = song.Render();
-        var back = (int)((song.LoopStart + song.Seam) * SoundClip.Rate) * 2;
+        var back = (int)((song.LoopStart + song.LoopOverlap) * SoundClip.Rate) * 2;
         var loudest = samples.Max(s => Math.Abs((int)s));
         Assert.All(Enumerable.Range(1, SoundClip.Rate), i => Assert.InRange(samples[^i] - samples[back - i], -loudest / 20, loudest / 20));
         Assert.InRange(samples[0], -50, 50);

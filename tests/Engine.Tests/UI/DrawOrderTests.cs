@@ -38,7 +38,7 @@ public sealed class DrawOrderTests : IDisposable
     }
 
     [Fact]
-    public void PanelsOfEqualDepthStayWholeAndUnnumberedOnesStandAboveTheirAncestor()
+    public void PanelsOfEqualDepthDoNotMixAndPanelsWithoutDepthAreAboveTheirAncestor()
     {
         var window = Panel("window", 30);
         var list = Panel("list", null, window.Node);

@@ -18,7 +18,7 @@ public sealed class InputFieldTests : IDisposable
     public void Dispose() => screen.Dispose();
 
     [Fact]
-    public void TypedTextGoesToThePickedFieldOnly()
+    public void TypedTextGoesOnlyToTheSelectedField()
     {
         input.Placeholder = "Your name";
         screen.Hand.Type("lost");
@@ -58,7 +58,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void AFieldThatLooksTheSameWhenPickedStaysAsItIs()
+    public void FieldKeepsItsSpriteIfTheSelectedSpriteIsTheSame()
     {
         input.SelectedSprite = "field";
         input.Select();
@@ -67,7 +67,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void AFieldShowsThatItIsPickedAndLetsGoWhenItIsHidden()
+    public void SelectedFieldChangesItsSpriteAndIsDeselectedWhenHidden()
     {
         var frame = input.Node.Get<UISprite>()!;
         input.SelectedSprite = "lit";
@@ -142,7 +142,7 @@ public sealed class InputFieldTests : IDisposable
     [InlineData(TextAlign.Center, "40", -10)]
     [InlineData(TextAlign.Right, "40", 62)]
     [InlineData(TextAlign.Center, "abcdefghijklmnopqrstuvwxyz", -82)]
-    public void ATextThatLeavesRoomStandsWhereItIsAsked(TextAlign align, string text, float left)
+    public void ShortTextFollowsTheAlignment(TextAlign align, string text, float left)
     {
         input.Align = align;
         input.Value = text;
@@ -163,7 +163,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void OnPaperTheTextBreaksIntoLinesAndATouchFindsItsPlace()
+    public void MultiLineFieldWrapsItsTextAndAClickMovesTheCursor()
     {
         var paper = screen.Sprite("paper", 0, 200, 200, 120).Node;
         var field = new UIInput { IsPaper = true, Value = "Soup at eight, bring spoons" };

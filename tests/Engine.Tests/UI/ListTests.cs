@@ -135,7 +135,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void ACarriedThingStaysWhereItIsTakenAndElseGoesHome()
+    public void DraggedItemStaysAtADropPlaceAndOtherwiseReturns()
     {
         var item = screen.Sprite("item", -300, 0, 40, 40).Node;
         item.Add<HitBox>();

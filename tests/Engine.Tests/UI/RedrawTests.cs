@@ -9,7 +9,7 @@ public sealed class RedrawTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void DrawingTheChangesGivesTheSameAsDrawingAnew(int seed)
+    public void DrawingOnlyTheChangesLooksLikeDrawingEverything(int seed)
     {
         using var screen = new Screen();
         var random = new Random(seed);
@@ -30,7 +30,7 @@ public sealed class RedrawTests
     }
 
     [Fact]
-    public void WhatIsNoPartOfTheInterfaceLeavesItAlone()
+    public void NodesWithoutWidgetsDoNotRedrawTheInterface()
     {
         using var screen = new Screen();
         var sprite = screen.Sprite("a");

@@ -26,7 +26,7 @@ public sealed class TouchTests : IDisposable
         node.Touched.DragEnd = n => heard.Add($"{n.Name} drag end");
     }
 
-    List<string> HeardIn(Action action)
+    List<string> EventsDuring(Action action)
     {
         heard.Clear();
         action();
@@ -37,13 +37,13 @@ public sealed class TouchTests : IDisposable
     public void AClickIsPressReleaseClickAndADragEndsInNone()
     {
         Button("b");
-        Assert.Equal(["b press", "b release", "b click"], HeardIn(() => screen.Hand.Click(new Vector2(30, 10))));
+        Assert.Equal(["b press", "b release", "b click"], EventsDuring(() => screen.Hand.Click(new Vector2(30, 10))));
         Assert.Equal(
             ["b press", "b drag start", "b drag 50,2", "b drag 50,2", "b drag end", "b release"],
-            HeardIn(() => screen.Hand.Drag(Vector2.Zero, new Vector2(100, 4), 2)));
+            EventsDuring(() => screen.Hand.Drag(Vector2.Zero, new Vector2(100, 4), 2)));
         Assert.Equal(
             ["b press", "b drag start", "b drag 3,4", "b drag end", "b release", "b click"],
-            HeardIn(() => screen.Hand.Drag(Vector2.Zero, new Vector2(3, 4), 1)));
+            EventsDuring(() => screen.Hand.Drag(Vector2.Zero, new Vector2(3, 4), 1)));
     }
 
     [Fact]
@@ -52,7 +52,7 @@ public sealed class TouchTests : IDisposable
         var below = Button("below");
         var above = Button("above", 10, 0);
         Button("child", 20, 0, above);
-        string Touched() => HeardIn(() => screen.Hand.Click(new Vector2(25, 0)))[0].Split(' ')[0];
+        string Touched() => EventsDuring(() => screen.Hand.Click(new Vector2(25, 0)))[0].Split(' ')[0];
 
         Assert.Equal("child", Touched());
         above.Child("child").Get<HitBox>()!.Enabled = false;
@@ -75,9 +75,9 @@ public sealed class TouchTests : IDisposable
         Button("buy", 100, 0, cell);
         Listen(cell);
 
-        Assert.Equal(["buy click"], HeardIn(() => screen.Hand.Click(new Vector2(100, 0)))[2..]);
-        Assert.Equal(["cell click"], HeardIn(() => screen.Hand.Click(new Vector2(-45, 45)))[2..]);
-        Assert.Empty(HeardIn(() => screen.Hand.Click(new Vector2(-55, 0))));
+        Assert.Equal(["buy click"], EventsDuring(() => screen.Hand.Click(new Vector2(100, 0)))[2..]);
+        Assert.Equal(["cell click"], EventsDuring(() => screen.Hand.Click(new Vector2(-45, 45)))[2..]);
+        Assert.Empty(EventsDuring(() => screen.Hand.Click(new Vector2(-55, 0))));
     }
 
     [Fact]
@@ -85,16 +85,16 @@ public sealed class TouchTests : IDisposable
     {
         screen.Panel.ClipRegion = new Vector4(0, 0, 60, 60);
         Button("b");
-        Assert.Equal(3, HeardIn(() => screen.Hand.Click(new Vector2(25, 0))).Count);
-        Assert.Empty(HeardIn(() => screen.Hand.Click(new Vector2(35, 0))));
+        Assert.Equal(3, EventsDuring(() => screen.Hand.Click(new Vector2(25, 0))).Count);
+        Assert.Empty(EventsDuring(() => screen.Hand.Click(new Vector2(35, 0))));
     }
 
     [Fact]
     public void AMutedBoxShieldsWhatLiesBelow()
     {
         Button("below");
-        Button("above").Get<HitBox>()!.IsMuted = true;
-        Assert.Empty(HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+        Button("above").Get<HitBox>()!.IgnoresClicks = true;
+        Assert.Empty(EventsDuring(() => screen.Hand.Click(Vector2.Zero)));
     }
 
     [Fact]
@@ -102,8 +102,8 @@ public sealed class TouchTests : IDisposable
     {
         var node = Button("b");
         screen.Hand.Press(Vector2.Zero);
-        node.Get<HitBox>()!.IsMuted = true;
-        Assert.Equal(["b release"], HeardIn(() => screen.Hand.Release(Vector2.Zero)));
+        node.Get<HitBox>()!.IgnoresClicks = true;
+        Assert.Equal(["b release"], EventsDuring(() => screen.Hand.Release(Vector2.Zero)));
     }
 
     [Fact]
@@ -117,7 +117,7 @@ public sealed class TouchTests : IDisposable
             input.ReportPress(middle);
             input.ReportRelease(middle);
         }
-        Assert.Equal(6, HeardIn(() => screen.World.Run(4)).Count);
+        Assert.Equal(6, EventsDuring(() => screen.World.Run(4)).Count);
     }
 
     /// <summary>A player can click many times while a slow machine draws a single frame. Most of these clicks must be dropped.</summary>
@@ -132,8 +132,8 @@ public sealed class TouchTests : IDisposable
             input.ReportPress(middle);
             input.ReportRelease(middle);
         }
-        Assert.Equal(5, HeardIn(() => screen.World.Run(100)).Count(static heard => heard == "b press"));
-        Assert.Contains("b click", HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+        Assert.Equal(5, EventsDuring(() => screen.World.Run(100)).Count(static heard => heard == "b press"));
+        Assert.Contains("b click", EventsDuring(() => screen.Hand.Click(Vector2.Zero)));
     }
 
     /// <summary>The window reports the mouse position once more after the events of a frame. This must not keep the drag from ending.</summary>
@@ -145,7 +145,7 @@ public sealed class TouchTests : IDisposable
         input.ReportPress(new Vector2(667, 375));
         input.ReportRelease(new Vector2(717, 375));
         input.ReportMove(new Vector2(717, 375));
-        Assert.Equal(["b press", "b drag start", "b drag 50,0", "b drag end", "b release"], HeardIn(() => screen.World.Run(4)));
+        Assert.Equal(["b press", "b drag start", "b drag 50,0", "b drag end", "b release"], EventsDuring(() => screen.World.Run(4)));
         Assert.Empty(input.Touches);
     }
 
@@ -154,11 +154,11 @@ public sealed class TouchTests : IDisposable
     {
         var closing = Button("closing");
         closing.OnPress((node, pressed) => { if (!pressed) node.Active = false; });
-        Assert.Empty(HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+        Assert.Empty(EventsDuring(() => screen.Hand.Click(Vector2.Zero)));
 
         var going = Button("going");
         going.OnPress((node, _) => node.DestroyNow());
-        Assert.Empty(HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+        Assert.Empty(EventsDuring(() => screen.Hand.Click(Vector2.Zero)));
     }
 
     [Fact]
@@ -168,7 +168,7 @@ public sealed class TouchTests : IDisposable
         var node = Button("b");
         node.Add<UIButton>().Click += _ => heard.Add("button heard");
         node.OnClick(() => throw new InvalidOperationException("broken"));
-        Assert.Contains("button heard", HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+        Assert.Contains("button heard", EventsDuring(() => screen.Hand.Click(Vector2.Zero)));
     }
 
     [Fact]
@@ -176,25 +176,25 @@ public sealed class TouchTests : IDisposable
     {
         Button("b");
         screen.Ui.Touch.AnyClick += node => heard.Add($"any {node?.Name}");
-        Assert.Equal(["b press", "b release", "b click", "any b"], HeardIn(() => screen.Hand.Click(Vector2.Zero)));
-        Assert.Equal(["any "], HeardIn(() => screen.Hand.Click(new Vector2(300, 300))));
+        Assert.Equal(["b press", "b release", "b click", "any b"], EventsDuring(() => screen.Hand.Click(Vector2.Zero)));
+        Assert.Equal(["any "], EventsDuring(() => screen.Hand.Click(new Vector2(300, 300))));
         Assert.Equal(new Vector2(300, 300), screen.Ui.Touch.Position);
     }
 
     [Fact]
-    public void TheMouseLightsUpWhatItIsOverButWhileHoldingOnlyTheHeldNode()
+    public void OtherNodesAreNotHoveredWhileTheMouseIsPressed()
     {
         foreach (var node in new[] { Button("a"), Button("b", 100) })
             node.Touched.Hover = (n, over) => heard.Add($"{n.Name} {(over ? "over" : "out")}");
 
-        Assert.Equal(["a over"], HeardIn(() => screen.Hand.MoveTo(Vector2.Zero)));
-        Assert.Equal(["a out", "b over"], HeardIn(() => screen.Hand.MoveTo(new Vector2(100, 0))));
+        Assert.Equal(["a over"], EventsDuring(() => screen.Hand.MoveTo(Vector2.Zero)));
+        Assert.Equal(["a out", "b over"], EventsDuring(() => screen.Hand.MoveTo(new Vector2(100, 0))));
         screen.Hand.Press(new Vector2(100, 0));
-        Assert.Contains("b out", HeardIn(() => screen.Hand.MoveTo(Vector2.Zero)));
+        Assert.Contains("b out", EventsDuring(() => screen.Hand.MoveTo(Vector2.Zero)));
         Assert.Equal("a", screen.Ui.Touch.Under?.Name);
         Assert.DoesNotContain("a over", heard);
         screen.Hand.Release(Vector2.Zero);
-        Assert.Equal(["a over"], HeardIn(screen.World.Step));
+        Assert.Equal(["a over"], EventsDuring(screen.World.Step));
     }
 
     [Fact]
@@ -203,7 +203,7 @@ public sealed class TouchTests : IDisposable
         Button("left", -300);
         screen.Ui.View.Mirrored = true;
         screen.Ui.Input.ReportPress(new Vector2(667 + 300, 375));
-        Assert.Equal(["left press"], HeardIn(screen.World.Step));
+        Assert.Equal(["left press"], EventsDuring(screen.World.Step));
         Assert.Equal(new Vector2(967, 375), screen.Ui.View.ToPixel(new Vector2(-300, 0)));
     }
 
@@ -257,13 +257,13 @@ public sealed class TouchTests : IDisposable
 
         button.IsEnabled = false;
         screen.World.Run(10);
-        Assert.Empty(HeardIn(() => screen.Hand.Click(Vector2.Zero)));
+        Assert.Empty(EventsDuring(() => screen.Hand.Click(Vector2.Zero)));
         Assert.Equal(("off", Color.Black), (sprite.SpriteName, sprite.Color));
 
         button.IsEnabled = true;
         screen.World.Run(10);
         Assert.Equal("b", sprite.SpriteName);
         Assert.NotEqual(Color.Black, sprite.Color);
-        Assert.Equal(2, HeardIn(() => screen.Hand.Click(Vector2.Zero)).Count);
+        Assert.Equal(2, EventsDuring(() => screen.Hand.Click(Vector2.Zero)).Count);
     }
 }

@@ -16,7 +16,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void ATweenWritesItsStartAtOnceWaitsRunsAndIsStillAfterwards()
+    public void TweenSetsItsStartValueAtOnceAndNothingDuringTheDelayOrAfterTheEnd()
     {
         var tween = Tween(20, 0.5f, delay: 0.5f);
         var node = tween.Node;

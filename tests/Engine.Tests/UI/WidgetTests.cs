@@ -26,7 +26,7 @@ public sealed class WidgetTests : IDisposable
     [Theory]
     [InlineData(200, 100, 30, 170)] // The corners keep their size.
     [InlineData(30, 100, 15, 15)] // The sprite is too narrow, so its corners are squeezed.
-    public void PlatesKeepTheirCorners(int width, int height, float firstCut, float secondCut)
+    public void SlicedSpritesKeepTheirCorners(int width, int height, float firstCut, float secondCut)
     {
         screen.Art.Set("plate", new Region
         {
@@ -67,7 +67,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(0.125f)]
     [InlineData(0.3f)]
     [InlineData(1f)]
-    public void AClockFillsItsShareFromTwelveOn(float amount)
+    public void RadialFillStartsAtTheTop(float amount)
     {
         foreach (var reversed in new[] { false, true })
         {
@@ -97,7 +97,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void ASpriteWithoutASizeHasItsPicturesOwn()
+    public void SpriteWithoutASizeUsesTheSizeOfItsImage()
     {
         var sprite = screen.Node("icon").Add<UISprite>();
         sprite.SpriteName = "icon_48x40";

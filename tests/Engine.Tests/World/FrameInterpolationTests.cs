@@ -40,11 +40,11 @@ public sealed class FrameInterpolationTests : IDisposable
     public static TheoryData<string, Action<Node, Camera>> Jumps => new()
     {
         { "too far", static (node, _) => node.LocalPosition = new(3, 0, 0) },
-        { "into sight", static (node, _) => Step(node).Active = true },
+        { "shown again", static (node, _) => Step(node).Active = true },
         { "to another parent", static (node, _) => Step(node).SetParent(new Node("parent")) },
-        { "to the other side", static (node, _) => Step(node).LocalScale = new(-1, 1, 1) },
-        { "before a camera that cuts", static (node, camera) => camera.Node.LocalAngles = new(0, 90 * Step(node).Position.X, 0) },
-        { "before a new camera", static (node, _) => Step(node).World.Find("camera")!.Clone() },
+        { "mirrored", static (node, _) => Step(node).LocalScale = new(-1, 1, 1) },
+        { "while the camera jumps", static (node, camera) => camera.Node.LocalAngles = new(0, 90 * Step(node).Position.X, 0) },
+        { "with a new camera", static (node, _) => Step(node).World.Find("camera")!.Clone() },
     };
 
     static Node Step(Node node)
@@ -57,7 +57,7 @@ public sealed class FrameInterpolationTests : IDisposable
     [MemberData(nameof(Jumps))]
     public void Jumps_are_not_interpolated(string how, Action<Node, Camera> jump)
     {
-        if (how == "into sight") node.Active = false;
+        if (how == "shown again") node.Active = false;
         Move(() => jump(node, camera));
         var there = node.Position;
         world.Interpolation.Show(0.5f, () => Assert.Equal(there, node.Position));

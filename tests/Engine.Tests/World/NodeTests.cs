@@ -55,7 +55,7 @@ public sealed class NodeTests : IDisposable
                     // 0 and 360 are the same angle.
                     var off = Vector3.Abs(back - expected);
                     Assert.True(MathF.Min(off.X, 360 - off.X) < 0.1f && MathF.Min(off.Y, 360 - off.Y) < 0.1f
-                        && MathF.Min(off.Z, 360 - off.Z) < 0.1f, $"{expected} came back as {back}");
+                        && MathF.Min(off.Z, 360 - off.Z) < 0.1f, $"LocalAngles returned {back}, not {expected}");
                 }
             }
         }
@@ -128,7 +128,7 @@ public sealed class NodeTests : IDisposable
     }
 
     [Fact]
-    public void ACloneCopiesWhatIsAuthoredAndPointsIntoItself()
+    public void CloneCopiesAuthoredFieldsAndItsReferencesPointIntoTheClone()
     {
         var outside = Make("outside");
         var original = Make("original");

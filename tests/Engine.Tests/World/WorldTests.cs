@@ -12,7 +12,7 @@ public sealed class WorldTests : IDisposable
     Recorder Record(string name, Node? parent = null, bool active = true) =>
         new Node(name, parent, active, world).Add(new Recorder { Name = name });
 
-    List<string> HeardIn(Action action)
+    List<string> EventsDuring(Action action)
     {
         heard.Clear();
         action();
@@ -20,7 +20,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void AThreadThatOnlyHelpsHasNoWorld()
+    public void OtherThreadsHaveNoCurrentWorld()
     {
         Exception? fault = null;
         var helper = new Thread(() => fault = Xunit.Record.Exception(() => World.Current));
@@ -34,14 +34,14 @@ public sealed class WorldTests : IDisposable
     public void AFrameRunsItsStepsInOrderAndEachStepByCreation()
     {
         world.Input += () => heard.Add("input");
-        world.Contacts += () => heard.Add("contacts");
+        world.CollisionCheck += () => heard.Add("contacts");
         world.Draw += () => heard.Add("draw");
         var first = Record("a");
         Record("b");
         first.StartCoroutine(Tick());
         first.Also = hook => { if (hook == "update") first.Node.Destroy(); };
 
-        var frame = HeardIn(world.Step);
+        var frame = EventsDuring(world.Step);
 
         Assert.Equal(
         [
@@ -57,35 +57,35 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsAddedIsReadyAtOnceAndRunsWhileItIsActive()
+    public void AddedComponentIsCreatedAtOnceAndRunsWhileActive()
     {
         var parent = new Node("parent", active: false, world: world);
-        Assert.Equal(["child create"], HeardIn(() => Record("child", parent)));
-        Assert.Empty(HeardIn(world.Step));
+        Assert.Equal(["child create"], EventsDuring(() => Record("child", parent)));
+        Assert.Empty(EventsDuring(world.Step));
 
-        Assert.Equal(["child enable"], HeardIn(() => parent.Active = true));
-        Assert.Equal(["child disable"], HeardIn(() => parent.Active = false));
-        Assert.Empty(HeardIn(world.Step));
-        Assert.Equal(["child enable"], HeardIn(() => parent.Active = true));
-        Assert.Equal(["child start", "child update", "child animate", "child late"], HeardIn(world.Step));
+        Assert.Equal(["child enable"], EventsDuring(() => parent.Active = true));
+        Assert.Equal(["child disable"], EventsDuring(() => parent.Active = false));
+        Assert.Empty(EventsDuring(world.Step));
+        Assert.Equal(["child enable"], EventsDuring(() => parent.Active = true));
+        Assert.Equal(["child start", "child update", "child animate", "child late"], EventsDuring(world.Step));
     }
 
     [Fact]
-    public void WhatACopiedTreeBringsWaitsUntilItIsSeenOrAskedFor()
+    public void ClonedComponentsAreOnlyCreatedWhenShownOrRequested()
     {
         var hidden = new Node("hidden", active: false, world: world);
         var original = Record("cell", new Node("shelf", active: false, world: world)).Node;
         Node[] copies = [];
-        Assert.Empty(HeardIn(() => copies = [original.Clone(hidden), original.Clone(hidden)]));
-        Assert.Equal(["cell create"], HeardIn(() => copies[1].GetOrAdd<Recorder>()));
+        Assert.Empty(EventsDuring(() => copies = [original.Clone(hidden), original.Clone(hidden)]));
+        Assert.Equal(["cell create"], EventsDuring(() => copies[1].GetOrAdd<Recorder>()));
 
-        Assert.Equal(["cell create", "cell enable", "cell enable"], HeardIn(() => hidden.Active = true));
-        Assert.Equal(["cell disable", "cell destroy", "cell disable", "cell destroy"], HeardIn(hidden.DestroyNow));
-        Assert.Equal(["cell destroy"], HeardIn(original.DestroyNow));
+        Assert.Equal(["cell create", "cell enable", "cell enable"], EventsDuring(() => hidden.Active = true));
+        Assert.Equal(["cell disable", "cell destroy", "cell disable", "cell destroy"], EventsDuring(hidden.DestroyNow));
+        Assert.Equal(["cell destroy"], EventsDuring(original.DestroyNow));
     }
 
     [Fact]
-    public void ADestroyedNodeServesUntilTheFrameEndsAndThenTestsAsAbsent()
+    public void DestroyedNodeExistsUntilTheEndOfTheFrame()
     {
         var parent = Record("parent").Node;
         var child = Record("child", parent);
@@ -98,11 +98,11 @@ public sealed class WorldTests : IDisposable
         Assert.False(parent.Exists());
         Assert.False(child.Exists());
         Assert.False(child.Node.Exists());
-        Assert.Empty(HeardIn(world.Step));
+        Assert.Empty(EventsDuring(world.Step));
     }
 
     [Fact]
-    public void ASceneMayGoInTheMidstOfAFrame()
+    public void SceneCanBeClearedDuringAFrame()
     {
         var loader = Record("loader");
         Record("old");
@@ -113,12 +113,12 @@ public sealed class WorldTests : IDisposable
         {
             if (hook == "update") world.ClearScene();
         };
-        Assert.Equal(["loader update", "old disable", "old destroy", "other update"], HeardIn(world.Step).Where(static line => line.Split(' ')[1] is not ("animate" or "late")));
+        Assert.Equal(["loader update", "old disable", "old destroy", "other update"], EventsDuring(world.Step).Where(static line => line.Split(' ')[1] is not ("animate" or "late")));
         Assert.Equal([loader.Node, other.Node], world.RootNodes);
     }
 
     [Fact]
-    public void WhatIsMadeWhileItsParentGoesGoesToo()
+    public void ChildCreatedWhileItsParentIsDestroyedIsDestroyedToo()
     {
         var parent = Record("parent");
         parent.Also = hook => { if (hook == "destroy") Record("late child", parent.Node); };
@@ -126,7 +126,7 @@ public sealed class WorldTests : IDisposable
         parent.Node.DestroyNow();
         world.Step();
 
-        Assert.Empty(HeardIn(world.Step));
+        Assert.Empty(EventsDuring(world.Step));
     }
 
     [Fact]
@@ -158,9 +158,9 @@ public sealed class WorldTests : IDisposable
             var game = owner.StartCoroutine(Wait(new Wait(seconds)));
             var real = owner.StartCoroutine(Wait(new WaitReal(seconds)));
             world.Run(frames - 1);
-            Assert.False(game.IsDone || real.IsDone, $"too early from frame {world.Clock.Frame}");
+            Assert.False(game.IsDone || real.IsDone, $"a wait ended too early, before frame {world.Clock.Frame}");
             world.Step();
-            Assert.True(game.IsDone && real.IsDone, $"too late from frame {world.Clock.Frame}");
+            Assert.True(game.IsDone && real.IsDone, $"a wait has not ended by frame {world.Clock.Frame}");
         }
 
         static IEnumerator Wait(object what)
@@ -216,7 +216,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsCoveredStandsStillAndGoesOnWhereItWas()
+    public void SuspendedNodesContinueWhereTheyStopped()
     {
         var window = new Node("window", world: world);
         var page = new Node("page", window).Add<Recorder>();
@@ -267,7 +267,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void WhatAComponentBeginsWhileItGoesGoesWithIt()
+    public void CoroutineStartedDuringDestructionNeverRuns()
     {
         var node = new Node("going", world: world);
         var starter = node.Add<StartsAtItsEnd>();

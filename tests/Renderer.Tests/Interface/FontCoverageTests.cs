@@ -29,7 +29,7 @@ public sealed class FontCoverageTests : IDisposable
     [InlineData("ma", "Selamat datang ke kota pelita terakhir")]
     public void Every_language_has_all_its_characters(string language, string line)
     {
-        FontPackages.Need();
+        FontPackages.SkipIfMissing();
         Locale.Code = language;
         using var fonts = new FontBook(borrows: false);
         List<string> missing = [];
@@ -45,7 +45,7 @@ public sealed class FontCoverageTests : IDisposable
     [Fact]
     public void Shared_letters_take_the_form_of_the_language()
     {
-        FontPackages.Need();
+        FontPackages.SkipIfMissing();
         using var fonts = new FontBook(borrows: false);
         HashSet<int> chosen = [];
         foreach (var language in (string[])["ja", "zh", "tw"])

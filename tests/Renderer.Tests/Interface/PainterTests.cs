@@ -52,8 +52,8 @@ public sealed class PainterTests
         Assert.Equal((grey.R, grey.R), (grey.G, grey.B));
         Assert.Equal(Color.White, At(shot, 640, 350));
         Assert.Equal(Color.Black, At(shot, 600, 350));
-        Assert.True(At(shot, 1127, 335) is { R: > 250, G: < 5, B: < 5 }, "the first pixel lies at the upper left");
-        Assert.True(At(shot, 1127, 415) is { R: < 5, G: < 5, B: > 250 }, "the second row lies below");
+        Assert.True(At(shot, 1127, 335) is { R: > 250, G: < 5, B: < 5 }, "the first pixel is not at the top left");
+        Assert.True(At(shot, 1127, 415) is { R: < 5, G: < 5, B: > 250 }, "the second row is not below the first");
     });
 
     /// <summary>If an icon's path is not closed, its outline lacks a corner.</summary>
@@ -128,7 +128,7 @@ public sealed class PainterTests
         BeginAnew();
         root.Active = true;
         window.Run(1);
-        Assert.True(art.PhotoQueue.IsBusy, "they are taken anew");
+        Assert.True(art.PhotoQueue.IsBusy, "the photographs were not taken again");
         BeginAnew();
         using var after = Settle();
         Assert.True(before.GetPixelSpan().SequenceEqual(after.GetPixelSpan()));

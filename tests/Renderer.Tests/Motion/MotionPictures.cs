@@ -122,7 +122,7 @@ public sealed class MotionPictures
             NodeGenerators.Find("effect")!(effect, new GenArgs(new Dictionary<string, string> { ["name"] = names[i] }));
             foreach (var view in effect.GetAll<EffectView>()) card.DrawAfter(view, clipped: false);
         }
-        root.SetLayerBelow(Layer.UI);
+        root.SetLayerRecursively(Layer.UI);
         world.Run(45);
         foreach (var system in root.GetAll<ParticleSystem>())
         {

@@ -19,15 +19,15 @@ public sealed class BackdropTests
         var first = Stage.Draw(renderer, world);
         var calls = renderer.DrawCalls;
         Rest();
-        Assert.True(renderer.DrawCalls < calls, $"{renderer.DrawCalls} calls of {calls}");
+        Assert.True(renderer.DrawCalls < calls, $"{renderer.DrawCalls} draw calls, but {calls} before the caching");
         var again = Stage.Draw(renderer, world);
         foreach (var (x, y) in new[] { (667, 375), (1087, 375), (667, 30), (200, 700) }) Assert.Equal(first.At(x, y), again.At(x, y));
 
         Assert.True(IsRed(Middle(new(0, 0, -3))), "before it");
         Assert.False(IsRed(Middle(new(0, 0, 3))), "behind it");
-        Assert.True(IsRed(first.At(1087, 375)) && !IsRed(Stage.Draw(renderer, world).At(1087, 375)), "it leaves nothing behind");
+        Assert.True(IsRed(first.At(1087, 375)) && !IsRed(Stage.Draw(renderer, world).At(1087, 375)), "the moving object is still drawn at its old position");
         still.LocalPosition = new(0, 5, 0);
-        Assert.True(IsRed(Middle(new(0, 0, 3))), "it has gone");
+        Assert.True(IsRed(Middle(new(0, 0, 3))), "the cached object is still drawn at its old position");
 
         void Rest()
         {
@@ -60,7 +60,7 @@ public sealed class BackdropTests
         Assert.True(IsRed(SeenAt(walker.LocalPosition = new(0, 2, -3))), "before it");
         Assert.False(IsRed(SeenAt(walker.LocalPosition = new(0, 0.5f, 3))), "behind it");
         hall.Active = false;
-        Assert.True(IsRed(SeenAt(walker.LocalPosition)), "it has gone");
+        Assert.True(IsRed(SeenAt(walker.LocalPosition)), "the inactive static object is still drawn");
 
         void Slides(Vector3 way, float zoom = 0)
         {
@@ -112,7 +112,7 @@ public sealed class BackdropTests
             walker.LocalPosition = new(0.01f * i, 1, 0);
             var picture = Stage.Draw(renderer, world);
             var at = new CameraView(camera, Stage.Width, Stage.Height).ToScreen(walker.LocalPosition);
-            Assert.True(IsRed(picture.At((int)at.X, Stage.Height - 1 - (int)at.Y)), $"picture {i}");
+            Assert.True(IsRed(picture.At((int)at.X, Stage.Height - 1 - (int)at.Y)), $"the moving object is missing in frame {i}");
         }
     });
 

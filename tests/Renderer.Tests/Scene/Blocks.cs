@@ -15,7 +15,7 @@ static class Blocks
             var normal = new Vector3(MathF.Cos(lat) * MathF.Sin(lon), MathF.Sin(lat), MathF.Cos(lat) * MathF.Cos(lon));
             mesh.Vertices[row * (around + 1) + i] = new Vertex
             {
-                Position = normal * radius, Normal = normal, Hull = normal, Color = color, Ink = 255, Weight = 255, Shine = 100,
+                Position = normal * radius, Normal = normal, OutlineNormal = normal, Color = color, Ink = 255, Weight = 255, Shine = 100,
             };
         }
         var n = 0;

@@ -7,15 +7,14 @@ public sealed class PhotographTests
 {
     const int Width = 1334, Height = 700, Tries = 3;
     /// <summary>
-    /// The amount of memory, in bytes, that may stay allocated. Other tests that run at the same time take less than this. The framebuffers of a
-    /// large photograph take more than twice as much.
+    /// Other tests that run at the same time take less than this. The framebuffers of a large photograph take more than twice as much.
     /// </summary>
-    const long Slack = 15 << 20;
+    const long MaxLeftoverBytes = 15 << 20;
 
     [Fact]
     public void Large_photograph_leaves_no_memory_in_the_driver() => Stage.Run(renderer =>
     {
-        if (!Gl.IsSoftware) Assert.Skip("A graphics card has a memory of its own.");
+        if (!Gl.IsSoftware) Assert.Skip("This test needs software rendering, since it cannot measure a graphics card's memory.");
         using var world = new World();
         Scenery.Build(new Node("town", world: world), "city", 0);
         var camera = Blocks.Eye(world, new(0, 12, -14), default);
@@ -29,7 +28,7 @@ public sealed class PhotographTests
             Take(Width, Height);
             return Taken() - before;
         });
-        Assert.InRange(left, long.MinValue, Slack);
+        Assert.InRange(left, long.MinValue, MaxLeftoverBytes);
 
         void Take(int width, int height) => renderer.Photograph(camera, new RenderTarget(width, height), Stage.Read)();
     });

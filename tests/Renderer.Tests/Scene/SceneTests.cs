@@ -20,9 +20,9 @@ public sealed class SceneTests
         Blocks.Show(world, Blocks.Ball(0.6f, Blue), new(-2.5f, 0.6f, 0));
         var shot = Stage.Draw(renderer, world);
         shot.Save("scene-balls");
-        Assert.True(IsRed(shot.At(960, 350)), "the red ball lies at +x, right of the middle");
-        Assert.True(shot.At(385, 365).B > shot.At(385, 365).R + 40, "the blue ball lies left of the middle");
-        Assert.True(shot.At(1100, 410).G < shot.At(200, 410).G - 20, "the light from the left throws its shadow to the right");
+        Assert.True(IsRed(shot.At(960, 350)), "the red ball is not right of the middle, at +x");
+        Assert.True(shot.At(385, 365).B > shot.At(385, 365).R + 40, "the blue ball is not left of the middle");
+        Assert.True(shot.At(1100, 410).G < shot.At(200, 410).G - 20, "the shadow is not on the right, away from the light");
     });
 
     [Theory]
@@ -76,7 +76,7 @@ public sealed class SceneTests
         Stage.Draw(renderer, world);
         var shot = Stage.Read(target);
         shot.Save("scene-target");
-        Assert.True(IsRed(shot.At(100, 44)) && shot.At(100, 44).A == 255, "the ball floats in the upper half");
+        Assert.True(IsRed(shot.At(100, 44)) && shot.At(100, 44).A == 255, "the ball is not in the upper half");
         Assert.Equal(0, shot.At(100, 150).A);
     });
 
@@ -90,9 +90,9 @@ public sealed class SceneTests
         under.CullingMask = ~over.CullingMask;
         var hidden = Blocks.Show(world, Blocks.Ball(0.5f, Red), new(0, 0, 5));
         Blocks.Show(world, Blocks.Ball(1.5f, Blue), default);
-        Assert.False(IsRed(Stage.Draw(renderer, world).At(667, 375)), "the blue ball hides the red one");
+        Assert.False(IsRed(Stage.Draw(renderer, world).At(667, 375)), "the blue ball does not hide the red one");
         hidden.Node.Layer = Layer.Black_Character;
-        Assert.True(IsRed(Stage.Draw(renderer, world).At(667, 375)), "the later camera has its own depth");
+        Assert.True(IsRed(Stage.Draw(renderer, world).At(667, 375)), "the second camera did not clear the depth buffer");
     });
 
     [Fact]
@@ -107,7 +107,7 @@ public sealed class SceneTests
         figure.Add(new SkinView { Mesh = mesh, Bones = bones, BindPoses = [Matrix4x4.Identity, Matrix4x4.Identity] });
         // Each bone has half the weight, so the ball is halfway between them.
         var shot = Stage.Draw(renderer, world);
-        Assert.True(IsRed(shot.At(667 + 280, 375)), "the ball stands halfway between its bones");
+        Assert.True(IsRed(shot.At(667 + 280, 375)), "the ball is not halfway between its bones");
         Assert.False(IsRed(shot.At(667, 375)));
     });
 
@@ -123,7 +123,7 @@ public sealed class SceneTests
         foreach (var last in new[] { Vector3.Zero, new(57, 57, 0) })
         {
             view.Node.LocalPosition = -last;
-            Assert.True(IsRed(Stage.Draw(renderer, world).At(667, 375)), $"the ball at {last}");
+            Assert.True(IsRed(Stage.Draw(renderer, world).At(667, 375)), $"the ball at {last} is missing");
         }
     });
 
@@ -138,7 +138,7 @@ public sealed class SceneTests
         for (var i = 0; i < 2; i++) Blocks.Show(world, Blocks.Ball(1, Green), default, "no such shader");
         var seen = Stage.Draw(renderer, world).At(667, 375);
         Log.Received -= Listen;
-        Assert.True(seen.R > 200 && seen.B > 200 && seen.G < 60, $"magenta, not {seen}");
+        Assert.True(seen.R > 200 && seen.B > 200 && seen.G < 60, $"expected magenta, not {seen}");
         Assert.Single(lines, l => l.Contains("no such shader"));
     });
 
@@ -160,7 +160,7 @@ public sealed class SceneTests
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 5; i++) renderer.Draw(world, 64, 36);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-        Assert.True(renderer.DrawCalls < 110, $"{renderer.DrawCalls} draw calls: 30 figures in three passes, and little else");
+        Assert.True(renderer.DrawCalls < 110, $"{renderer.DrawCalls} draw calls are too many for 30 figures in three passes");
     });
 
     [Fact]

@@ -38,10 +38,10 @@ public sealed class StillTests
             var shot = Stage.Read(target);
             shot.Save("scene-still-target");
             var ball = shot.At(333 - 140, 187);
-            Assert.True(ball.R > ball.G + 60, $"the ball left of the middle, not {ball}");
+            Assert.True(ball.R > ball.G + 60, $"expected the red ball left of the middle, not {ball}");
             Assert.NotEqual(shot.At(483 - 333, 87), shot.At(483, 87));
             var pale = Stage.Read(grey).At(29, 28);
-            Assert.True(Math.Abs(pale.R - pale.G) < 4, $"grey, not {pale}");
+            Assert.True(Math.Abs(pale.R - pale.G) < 4, $"expected grey, not {pale}");
         });
     }
 
@@ -53,11 +53,11 @@ public sealed class StillTests
         {
             var root = new Node("ui", world: world);
             root.Add<UIPanel>();
-            root.SetLayerBelow(Layer.UI);
+            root.SetLayerRecursively(Layer.UI);
             var below = Plate(root, "below", -300);
             var effect = new Node("effect", below.Node);
             EffectGenerator.Build(effect, "heal", "leaf", scale: 90, flat: true);
-            effect.SetLayerBelow(Layer.UI);
+            effect.SetLayerRecursively(Layer.UI);
             below.DrawAfter(effect.Add<Anchor>(), clipped: false);
             Plate(root, "above", 300).Depth = 20;
             world.Run(14);
@@ -68,7 +68,7 @@ public sealed class StillTests
         {
             var shot = Stage.Read(target);
             shot.Save("scene-still-effect-target");
-            Assert.True(shot.At(667 + 300, 375).G > 40, "what comes after the effect is missing");
+            Assert.True(shot.At(667 + 300, 375).G > 40, "the widget after the effect is missing");
         });
 
         static UISprite Plate(Node root, string name, float x)
@@ -107,7 +107,7 @@ public sealed class StillTests
     {
         var root = new Node("ui", world: world);
         root.Add<UIPanel>();
-        root.SetLayerBelow(Layer.UI);
+        root.SetLayerRecursively(Layer.UI);
         var plate = new Node("plate", root).Add<UISprite>();
         plate.SpriteName = "plate_window";
         plate.SetSize(1200, 600);

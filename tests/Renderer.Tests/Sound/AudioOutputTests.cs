@@ -14,7 +14,7 @@ public sealed partial class AudioOutputTests
     public void Unresponsive_sound_server_blocks_neither_the_game_nor_its_end()
     {
         const string place = "XDG_RUNTIME_DIR", address = "PULSE_SERVER";
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has such a server.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "This test simulates a sound server that only Linux has.");
         var (folder, before) = (Directory.CreateTempSubdirectory("sound"), Environment.GetEnvironmentVariable(place));
         var socket = Path.Combine(folder.CreateSubdirectory("pulse").FullName, "native");
         using var server = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
@@ -31,7 +31,7 @@ public sealed partial class AudioOutputTests
                 world.Run(3);
             }) { IsBackground = true };
             game.Start();
-            Assert.True(game.Join(TimeSpan.FromSeconds(30)), "the game waits for its sound");
+            Assert.True(game.Join(TimeSpan.FromSeconds(30)), "the game did not end while the sound server was not responding");
         }
         finally
         {

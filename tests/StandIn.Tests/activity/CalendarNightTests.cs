@@ -40,7 +40,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
         var pool = Open(WISH_POOL_WND, true);
         Change(static role => role.Pay(ResourceTypeDefine.GOLD, (int)role.Count(ResourceTypeDefine.GOLD) - 7));
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(static () => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) == 7, "no gold is spent");
+        SpinUntil(static () => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD) == 7, "the player's gold did not change");
         World.Run(5);
         Assert.Equal("7", Text(pool, "contentnode/resnode/numLb"));
     }
@@ -63,16 +63,16 @@ public sealed class CalendarNightTests : HeroWindowFixture
         var promised = AutoBenefitManager.Instance.GetFastRewards();
         var before = Amounts();
         Tap(extra, "shownode/bottom/getRewardBtn");
-        SpinUntil(static () => !AutoBenefitManager.Instance.GetIsCanAutoBenefit(), "nobody rows");
+        SpinUntil(static () => !AutoBenefitManager.Instance.GetIsCanAutoBenefit(), "the extra hour was not used");
         World.Run(40);
-        Assert.Equal(CrewIncome.Earned.Select(resource => (long)promised[resource]), Amounts().Zip(before, static (now, then) => now - then));
+        Assert.Equal(CrewIncome.StrengthBasedResources.Select(resource => (long)promised[resource]), Amounts().Zip(before, static (now, then) => now - then));
         Assert.True(extra.Child("shownode/bottom/lefttimeLb").Active);
         // The extra hour of income can be claimed once a day, so it is available again after midnight.
         Pass(TimeSpan.FromDays(1), AutoBenefitManager.Instance.GetIsCanAutoBenefit);
         World.Run(40);
         Assert.False(extra.Child("shownode/bottom/lefttimeLb").Active);
 
-        static long[] Amounts() => [.. CrewIncome.Earned.Select(ItemUtil.getItemNum)];
+        static long[] Amounts() => [.. CrewIncome.StrengthBasedResources.Select(ItemUtil.getItemNum)];
     }
 
     [Fact]
@@ -84,11 +84,11 @@ public sealed class CalendarNightTests : HeroWindowFixture
         // after midnight. If a busy machine misses this boat, the test tries again the next night.
         for (var night = 0; !IsComing(); night++)
         {
-            Assert.True(night < 4, "no boat comes");
+            Assert.True(night < 4, "no boat came in four nights");
             Pass(TimeSpan.FromSeconds(ToMidnight + BeforeLanding), static () => ToMidnight > 23 * 3600);
             // No boats come while the boathouse is full, so the test collects its contents.
             if (AutoBenefitManager.Instance.IsFull) Tap(river, "leftbottom/reward/getRewardBtn");
-            SpinUntil(() => IsComing() || Second > Landing, "time stands still", seconds: 40);
+            SpinUntil(() => IsComing() || Second > Landing, "no boat came, and the client's clock did not advance", seconds: 40);
         }
         Assert.Empty(Errors);
 
@@ -102,6 +102,6 @@ public sealed class CalendarNightTests : HeroWindowFixture
     {
         AutoBenefitManager.Instance.send_auto_benefit_change_members_c2s([.. HeroListManager.Instance.getAllHeroData().Take(Math.Min(count, AutoBenefitManager.Instance.GetMaxOpenNum()))
             .Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))]);
-        SpinUntil(static () => AutoBenefitManager.Instance.GetAllMembers().Count > 0, "nobody joins the crew");
+        SpinUntil(static () => AutoBenefitManager.Instance.GetAllMembers().Count > 0, "the heroes did not join the crew");
     }
 }

@@ -18,7 +18,7 @@ public sealed class CarnivalTouchTests : HeroWindowFixture
             role.Did(Deed.Collected, 3);
             role.Did(Deed.Trained, 3);
         });
-        Tap(static () => UICenterManager.Instance.GetMainUIActivityGuildArea((int)ActiveTopType.Active)?.Node, "way to the fair");
+        Tap(static () => UICenterManager.Instance.GetMainUIActivityGuildArea((int)ActiveTopType.Active)?.Node, "fair button");
         Tap(static () => Window(WndNameDefine.ACTIVITY_ENTRY_WND)?.FindDeep("activity_21")?.Find("choosewd"), "poster");
         Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/TaskBtn");
         for (var i = 0; i < 3; i++)
@@ -33,9 +33,9 @@ public sealed class CarnivalTouchTests : HeroWindowFixture
         Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/AdvanceReward/RewarBtn");
         Tap(WndNameDefine.CARNIVAL_BUY_WND, "BuyBtn");
         Agree();
-        SpinUntil(CarnivalManager.Instance.getAdvanceIsBuy, "there is no ticket");
+        SpinUntil(CarnivalManager.Instance.getAdvanceIsBuy, "the ticket was not bought");
         new Hand(World).Click(beside);
-        SpinUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.CARNIVAL_BUY_WND), "the offer stays");
+        SpinUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.CARNIVAL_BUY_WND), "the purchase window did not close");
         Tap(WndNameDefine.CARNIVAL_INFO_WND, "InfoNode/AdvanceReward/RewarBtn");
         TakeRewards();
         Assert.False(CarnivalManager.Instance.GetShowTip());

@@ -17,7 +17,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         var asked = 0;
         foreach (var answer in (base_message[])[new month_sign_do_success_s2c(), new month_sign_error_s2c()]) NetWorkManager.Instance.AddHandler(answer.msgid, _ => asked++);
         Windows.open(MONTH_CHECKIN_WND);
-        SpinUntil(static () => Windows.getWndByname(MONTH_CHECKIN_WND) is { } opened && opened.Node.GetAll<MonthCheckInCell>().Count > 0, "there is no calendar");
+        SpinUntil(static () => Windows.getWndByname(MONTH_CHECKIN_WND) is { } opened && opened.Node.GetAll<MonthCheckInCell>().Count > 0, "the calendar did not open");
         // The response has not arrived yet, so the client does not count today as checked in.
         var calendar = (MonthCheckInWnd)Windows.getWndByname(MONTH_CHECKIN_WND)!;
         Assert.True(ActivityManager.Instance.TodayIsNotSign());
@@ -36,7 +36,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     {
         Open(SEVEN_CHECKIN_WND);
         Tap(static () => Shown(SEVEN_CHECKIN_WND, "contentnode/content")?.GetAll<SevenCheckInCell>().First().Node.Child("choosewd"));
-        SpinUntil(static () => SevenCheckinManager.Instance.GetRewardStateByDay(1) == (int)ActivityDefine.RewardState.HadGet, "nobody answers");
+        SpinUntil(static () => SevenCheckinManager.Instance.GetRewardStateByDay(1) == (int)ActivityDefine.RewardState.HadGet, "the reward was not claimed");
         Windows.hide(SEVEN_CHECKIN_WND, false);
         TakeRewards();
         Assert.False(SevenCheckinManager.Instance.GetHadCanGetReward());
@@ -62,7 +62,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     {
         Open(WISH_POOL_WND, true);
         var wish = Next<wish_pool_do_success_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
-        SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light does not run");
+        SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light did not start moving");
         // The free wish counts as used while the light is still moving around the prizes. The button already shows the price of the next wish.
         Assert.Equal("20", Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn/cost/unfree/costLb")!.Get<UILabel>()!.Text);
         Assert.False(WishPoolManager.Instance.GetIsFree());
@@ -71,7 +71,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
             .Where(static slot => Shown(WISH_POOL_WND, $"contentnode/content/pos{slot}")!.GetAll<WishPoolCell>().Single().Node.Child("chooseSp").Active).Select(static slot => (byte)slot));
         // If the window is closed while the light is still moving around the prizes, the reward appears immediately.
         Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn");
-        SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light does not run");
+        SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light did not start moving");
         Windows.hide(WISH_POOL_WND, false);
         World.Run(15);
         TakeRewards();
@@ -101,7 +101,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         // Sets a level at which there are no sieges yet, since a siege would block the town.
         Change(static role => role[RoleKey.Level] = 8);
         Pass(Until(EventCalendar.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
-        SpinUntil(() => Bubble?.p_head is { } bubble && World.Ui.Touch.Pick(Hand.Middle(bubble)) == bubble, "no bubble stands there");
+        SpinUntil(() => Bubble?.p_head is { } bubble && World.Ui.Touch.Pick(Hand.Middle(bubble)) == bubble, "the tree's bubble is missing or covered");
         World.Run(30);
         if (isBubble) new Hand(World).Click(Bubble!.p_head!);
         else

@@ -8,22 +8,22 @@ public sealed class FairBadLuckTests : HeroWindowFixture
 {
     string[] Refusals => [.. Servers.Lines.ToArray().Where(static line => line.Contains("refused with error"))];
 
-    void LightTheRoad()
+    void OpenPass()
     {
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60));
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();
         // The pass opens before the player's progress arrives, so the test waits for both.
         SpinUntil(static () => LinkageManager.Instance.getActiveType() == ActivityOpenTag.OPEN && LinkageManager.Instance.getNowLevel() > 1
-            && LinkageManager.Instance.haveDayTask(), "the road stays dark");
+            && LinkageManager.Instance.haveDayTask(), "the pass and its progress did not load");
     }
 
     [Fact]
     public void Double_click_claims_a_reward_once_and_a_server_failure_loses_none()
     {
-        LightTheRoad();
+        OpenPass();
         var road = Open(LINKAGE_INFO_WND);
-        SpinUntil(() => Prize() is not null, "no lamp has a prize");
+        SpinUntil(() => Prize() is not null, "no lamp of the pass has a prize to claim");
         var (prize, hand) = (Prize()!, new Hand(World));
         Next<linkage_recv_normal_level_success_s2c>(() => TapTwice(prize));
         TakeRewards();
@@ -34,11 +34,11 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         {
             hand.Click(task.Node.Child("bg/BtnNode"));
             hand.Click(task.Node.Child("bg/BtnNode"));
-            SpinUntil(static () => Windows.IsFullyOpen(TOP_DIALOG), "nobody says that the servers are gone");
+            SpinUntil(static () => Windows.IsFullyOpen(TOP_DIALOG), "the connection error did not appear");
         }));
         World.Run(40);
         hand.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-        SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "the task does not pay");
+        SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "the task's reward did not appear");
         Assert.Equal([], Refusals);
         Assert.Equal([], Errors);
 
@@ -48,14 +48,14 @@ public sealed class FairBadLuckTests : HeroWindowFixture
     [Fact]
     public void Pass_that_ends_during_its_purchase_closes_the_windows()
     {
-        LightTheRoad();
+        OpenPass();
         var gold = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD);
         Open(LINKAGE_INFO_WND);
         var offer = Open(LINKAGE_ADVANCE_WND, false);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).Left));
         new Hand(World).Click(offer.Child("BuyBtn"));
         Agree();
-        SpinUntil(static () => !Windows.isOpen(LINKAGE_INFO_WND) && !Windows.isOpen(LINKAGE_ADVANCE_WND) && IsFree, "the windows stay");
+        SpinUntil(static () => !Windows.isOpen(LINKAGE_INFO_WND) && !Windows.isOpen(LINKAGE_ADVANCE_WND) && IsFree, "the windows of the pass did not close");
         World.Run(60);
         Assert.Equal((gold, false, false), (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD), LinkageManager.Instance.getNewTips(), LoadingManager.Instance.ActiveTypes.Any()));
         Assert.Equal([], Errors);

@@ -6,7 +6,7 @@ public sealed class SeasonalEventTests : RoleFixture
     {
         public readonly List<(string What, int Hours)> Diary = [];
         public Season Season => season;
-        public int FirstLevel => 5;
+        public int MinLevel => 5;
         public UnclaimedRewards Unclaimed(Role role) => UnclaimedRewards.Nothing;
         public void Begin(Role role) => Diary.Add(("begins", role.During<Hours>(season).Count));
         public void End(Role role) => Diary.Add(("ends", role.During<Hours>(season).Count));
@@ -26,7 +26,7 @@ public sealed class SeasonalEventTests : RoleFixture
         var vigil = new RecordingEvent(season);
         Own(role =>
         {
-            role[RoleKey.Level] = vigil.FirstLevel;
+            role[RoleKey.Level] = vigil.MinLevel;
             // Starts half an hour before an event begins. The test checks once an hour, so no check is close to the start or the end of an event.
             Servers.Clock.Ahead += TimeSpan.FromSeconds(season.UntilNext(role.Game) - 1800);
             for (var hour = 0; hour <= 52 * 7 * 24; hour++) Pass(role, vigil, TimeSpan.FromHours(1));
@@ -45,7 +45,7 @@ public sealed class SeasonalEventTests : RoleFixture
             Servers.Clock.Ahead += TimeSpan.FromSeconds(vigil.Season.UntilNext(role.Game));
             Pass(role, vigil, TimeSpan.FromHours(1));
             Assert.Empty(vigil.Diary);
-            role[RoleKey.Level] = vigil.FirstLevel;
+            role[RoleKey.Level] = vigil.MinLevel;
             for (var i = 0; i < 3; i++) Pass(role, vigil, TimeSpan.FromHours(1));
             // The player returns after the event has begun again. A different feature has already created the player's counter for the new event.
             Servers.Clock.Ahead += TimeSpan.FromSeconds(2 * vigil.Season.Every);

@@ -56,7 +56,7 @@ public sealed class YearOfEventsTests : ServedFixture
     {
         [ActivityId.PRE_DRAW] = static () => Enumerable.Range(0, 3).Select(static tab => RecruitManager.Instance.getRecruitData(tab)!).Where(static tab => tab.HavenotClick())
             .Select(static tab => new pre_recruit_rand_c2s((byte)tab.p_type, tab.p_list.Find(static button => button.status == (int)RecruitState.Random)!.index)).First(),
-        [ActivityId.LINKAGE] = ClaimOnTheRoad,
+        [ActivityId.LINKAGE] = ClaimFromPass,
         [ActivityId.GAINPHYSICAL] = static () => new gas_recv_c2s(1),
         [ActivityId.MONTH_SIGN] = static () => new month_sign_do_c2s(),
         [ActivityId.THREE_CHECKIN] = static () => new three_checkin_recv_c2s(),
@@ -73,7 +73,7 @@ public sealed class YearOfEventsTests : ServedFixture
             .First(static id => CarnivalManager.Instance.getCarnivalTaskById(id)?.p_state == TASK_STATE.UNRECEIVED)),
     };
 
-    static base_message ClaimOnTheRoad()
+    static base_message ClaimFromPass()
     {
         var pass = LinkageManager.Instance.getData();
         if (pass.p_dayTask.Find(IsDone) is { } task) return new linkage_recv_day_quest_rewards_c2s(task.index);
@@ -124,9 +124,9 @@ public sealed class YearOfEventsTests : ServedFixture
             Assert.True(isOpen == expected.GetValueOrDefault(id, true), $"{id} is {(isOpen ? "open" : "closed")} {Moment}");
             for (var claims = 0; Hub.GetOneActivityTipsShow((int)id); claims++)
             {
-                Assert.True(isOpen && claims < MaxClaims, $"{id} keeps its dot {Moment}");
+                Assert.True(isOpen && claims < MaxClaims, $"{id} should have no badge after {claims} claims {Moment}");
                 var answers = player.Ask(Claims[id]()).Result;
-                Assert.True(answers.Any(Pays), $"the dot of {id} stands for nothing {Moment}: {string.Join(' ', answers.Select(static answer => answer.GetType().Name))}");
+                Assert.True(answers.Any(GivesReward), $"the badge of {id} led to no reward {Moment}: {string.Join(' ', answers.Select(static answer => answer.GetType().Name))}");
                 Hear(answers);
                 claimed[id] = claimed.GetValueOrDefault(id) + 1;
             }
@@ -135,7 +135,7 @@ public sealed class YearOfEventsTests : ServedFixture
 
     string Moment => Own(static role => $"on day {role.DaysHere}, {role.Game.Date:ddd yyyy-MM-dd HH:mm}");
 
-    static bool Pays(base_message answer) => answer is pre_recruit_rand_result_s2c || answer.GetType().GetFields().Any(field => field.GetValue(answer) is rw[] { Length: > 0 });
+    static bool GivesReward(base_message answer) => answer is pre_recruit_rand_result_s2c || answer.GetType().GetFields().Any(field => field.GetValue(answer) is rw[] { Length: > 0 });
 
     /// <summary>Passes the responses to the client's managers, and sets the client's clock to the server's.</summary>
     void Hear(IEnumerable<base_message> answers)

@@ -41,7 +41,7 @@ public sealed class LoanHeroGoalTests : RoleFixture
                 var outcome = new BattleSimulator(role.Game).Fight(new Stage { Type = (int)BattleManager.BattleType.ADVENTURE_ASSIST, Level = 110, Waves = waves, Hopes = hopes }, [.. team, lent]);
                 left.RemoveAll(outcome.ReachedGoals.Contains);
             }
-            vain.AddRange(left.Select(hope => $"helper {helper.protoId}, hope {hope}"));
+            vain.AddRange(left.Select(hope => $"helper {helper.protoId} never reached goal {hope}"));
         }
         Assert.Equal([], vain);
     });

@@ -8,7 +8,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
 {
     const int Mill = 1, Kestrel = 3101;
 
-    protected override string State => $"step {GuideManager.Instance.CurrentStep}, on top {Wanderer.Top}; ";
+    protected override string State => $"lesson step {GuideManager.Instance.CurrentStep}, top window {Wanderer.Top}; ";
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
@@ -45,7 +45,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
         hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));
         SpinUntil(() =>
         {
-            ReadAboutMonsters();
+            CloseMonsterInfo();
             return Session.IsInbattle;
         }, "no battle begins");
     }
@@ -58,7 +58,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
         Begin();
         var result = FightUntil(BATTLE_RESULT_WND);
         hand.Click(beside);
-        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
         hand.Click(beside);
         hand.Click(Wnd(COMMON_PASS_SUCCESS_WND).Child("CommonPassSuccessAction/rewardnode/getrewardBtn"));
@@ -68,21 +68,21 @@ public sealed class TowerTouchTests : ServedBattleFixture
         {
             hand.Click(beside);
             return !Windows.isOpen(BOX_REWARD_SUCCESS_WND);
-        }, "the prize stays");
+        }, "the reward window did not close");
         Assert.Equal([101], Servers.Host.Server.Run(game => game.Role(RoleId).State<TowerRecord>().Prizes));
         Windows.hide(ADVENTURE_ASSISTANT_APPEAR_WND, false);
         var tower = Wnd(ADVENTURE_WND);
         Assert.True(tower.Get<AdventureWnd>()!.GetIsChooseChapter(102));
         hand.Click(tower.GetAll<BaseWndTitle>().Single().p_closeBtn);
         hand.Click(Wnd(ADVENTURE_ENTER_WND).GetAll<BaseWndTitle>().Single().p_closeToMainUIBtn);
-        SpinUntil(() => IsInCity, "there is no way back to the city");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
         Assert.Empty(Errors);
     }
 
     /// <summary>
-    /// How the player leaves the window that a game mode opens after a fight. ActEnds means that the mode's event ends while the window is open.
+    /// How the player leaves the window that a game mode opens after a fight. EventEnds means that the mode's event ends while the window is open.
     /// </summary>
-    public enum Way { Close, BackKey, Home, ActEnds }
+    public enum Way { Close, BackKey, Home, EventEnds }
 
     [Theory]
     [InlineData(ADVENTURE_WND, Way.Close)]
@@ -90,10 +90,10 @@ public sealed class TowerTouchTests : ServedBattleFixture
     [InlineData(ADVENTURE_WND, Way.Home)]
     [InlineData(LIMIT_ADVENTURE_WND, Way.Close)]
     [InlineData(LIMIT_ADVENTURE_WND, Way.Home)]
-    [InlineData(LIMIT_ADVENTURE_WND, Way.ActEnds)]
+    [InlineData(LIMIT_ADVENTURE_WND, Way.EventEnds)]
     [InlineData(FLEXIBLE_ENTERSECTION_WND, Way.BackKey)]
     [InlineData(FLEXIBLE_ENTERSECTION_WND, Way.Home)]
-    [InlineData(FLEXIBLE_ENTERSECTION_WND, Way.ActEnds)]
+    [InlineData(FLEXIBLE_ENTERSECTION_WND, Way.EventEnds)]
     public void Player_returns_to_the_town_after_leaving_a_fight(string window, Way way)
     {
         AskForFight(window);
@@ -113,7 +113,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
                 hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnMid")!);
                 break;
         }
-        SpinUntil(() => IsInCity, "there is no way back to the city");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
         World.Run(60);
         // Ignores the town's warning of a siege, which may start on the same day.
         Assert.Empty(Windows.Showing.Except([ZOMBIEWARNINGWND]));
@@ -140,13 +140,13 @@ public sealed class TowerTouchTests : ServedBattleFixture
         var guide = GuideManager.Instance;
         guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Had.Where(static lesson => lesson != Kestrel / 100).ToArray())));
         guide.TriggerEvent(GuideDefine.GuideTriggerType.NewFuncOpen, FunctionOpenDefine.FUNC_ADVENTURE);
-        SpinUntil(() => guide.CurrentStep == Kestrel, "nobody leads to the towers");
+        SpinUntil(() => guide.CurrentStep == Kestrel, "the lesson about the towers did not start");
         SpinUntil(() =>
         {
             if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (from, _)) hand.Drag(from, from);
             return Windows.IsFullyOpen(BATTLE_PREPARE_WND);
-        }, "the lesson does not lead to a fight");
-        SpinUntil(() => !guide.getIsGuiding(), "the lesson does not end");
+        }, "the lesson did not open the team selection");
+        SpinUntil(() => !guide.getIsGuiding(), "the lesson did not end");
         Assert.Empty(Errors);
     }
 }

@@ -13,7 +13,7 @@ public sealed class ArenaTests : RoleFixture
     /// </summary>
     public ArenaTests() => Global.isSessionOpen = false;
 
-    Player Grown(Player player)
+    Player WithHeroes(Player player)
     {
         Servers.Host.Server.Run(game =>
         {
@@ -83,7 +83,7 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Friend_of_similar_level_appears_in_the_arena_before_the_first_duel()
     {
-        var (player, other) = (Grown(Player), Grown(await Player.InGame(Servers, "Friend")));
+        var (player, other) = (WithHeroes(Player), WithHeroes(await Player.InGame(Servers, "Friend")));
         Assert.DoesNotContain((await List(player)).list, rival => rival.role.roleid == other.RoleId);
         Own(role =>
         {
@@ -104,7 +104,7 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Nine_rivals_are_sorted_by_strength_and_stay_until_their_time_is_over()
     {
-        var player = Grown(Player);
+        var player = WithHeroes(Player);
         var first = await List(player);
         Assert.Equal((9, 1, 9), (first.list.Length, first.type, first.list.DistinctBy(static rival => rival.role.roleid).Count()));
         Assert.Equal(first.list.OrderBy(static rival => rival.fightforce), first.list);
@@ -122,7 +122,7 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Deleted_rival_is_replaced()
     {
-        var (player, other) = (Grown(Player), await Player.InGame(Servers, "Ottokar"));
+        var (player, other) = (WithHeroes(Player), await Player.InGame(Servers, "Ottokar"));
         await List(player);
         Servers.Host.Server.Run(game =>
         {
@@ -136,7 +136,7 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Last_victory_of_a_grade_promotes_and_no_rival_is_beaten_twice()
     {
-        var player = Grown(Player);
+        var player = WithHeroes(Player);
         await List(player);
         Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().Wins = 4);
         Only<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(1)));
@@ -160,7 +160,7 @@ public sealed class ArenaTests : RoleFixture
     [InlineData(0, false)]
     public async Task Gold_exchanges_a_rival_only_while_attempts_are_left(int left, bool comes)
     {
-        var player = Grown(Player);
+        var player = WithHeroes(Player);
         await List(player);
         long Gold() => Servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Gold]);
         Servers.Host.Server.Run(game =>
@@ -176,7 +176,7 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Defeat_costs_an_attempt_and_counts_as_a_victory_of_the_defender()
     {
-        var (player, other) = (Grown(Player), Grown(await Player.InGame(Servers, "Ottokar")));
+        var (player, other) = (WithHeroes(Player), WithHeroes(await Player.InGame(Servers, "Ottokar")));
         // Starting a duel stores the second player's team, so that others can meet it in the arena.
         await List(other);
         Only<battle_before_info_s2c>(await other.Ask(new mirror_fight_c2s(1)));
@@ -206,7 +206,7 @@ public sealed class ArenaTests : RoleFixture
     [InlineData(0, 12, "12")]
     public async Task Arena_attempts_are_added_nightly_but_Sundays_restock_the_shop(int nights, int left, string after)
     {
-        var player = Grown(Player);
+        var player = WithHeroes(Player);
         // Moves the clock to a Friday. If nights is 1, moves the clock to a Sunday instead, since the shop is restocked on Mondays.
         var toFriday = (7 + 4 - (Servers.Host.Server.Run(static game => game.Today) + 3) % 7) % 7;
         Servers.Clock.Ahead += TimeSpan.FromDays(toFriday + (nights == 1 ? 2 : 0));
@@ -221,7 +221,7 @@ public sealed class ArenaTests : RoleFixture
     [Fact]
     public async Task Arena_shop_needs_a_grade_and_has_weekly_limits()
     {
-        var player = Grown(Player);
+        var player = WithHeroes(Player);
         Servers.Host.Server.Run(game => game.Role(player.RoleId).Give(ResourceTypeDefine.HONOR, 1000));
         Assert.Contains(await player.Ask(new mirror_mall_buy_c2s(1, 1)), static message => message is mirror_mall_add_bought_s2c);
         Assert.Contains(await player.Ask(new mirror_mall_buy_c2s(1, 1)), static message => message is mirror_mall_update_bought_s2c);

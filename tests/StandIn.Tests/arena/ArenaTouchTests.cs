@@ -38,13 +38,13 @@ public sealed class ArenaTouchTests : ServedBattleFixture
         });
         Tap(static () => Arena.Node.GetAll<MirrorRoleCell>().FirstOrDefault(static cell => cell.CanBeFought)?.Node.Child("bgtex"), "the first rival");
         Tap(() => Shown(MIRROR_FIGHT_WND, "node/defendnode/fightBtn"), "the challenge");
-        SpinUntil(static () => Windows.IsFullyOpen(BATTLE_PREPARE_WND), "nobody asks who goes");
+        SpinUntil(static () => Windows.IsFullyOpen(BATTLE_PREPARE_WND), "the team selection did not open");
         SendTeam();
         SpinUntil(() => Session.IsInbattle, "no duel begins");
         meanwhile?.Invoke();
         var result = FightUntil(BATTLE_RESULT_WND);
         hand.Click(beside);
-        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
         hand.Click(beside);
     }
@@ -54,20 +54,20 @@ public sealed class ArenaTouchTests : ServedBattleFixture
     {
         OpenAt(grade: 3, wins: 5);
         FightTheFirst(1);
-        SpinUntil(static () => Windows.IsFullyOpen(MIRROR_BOX_REWARD_WND), "no chest comes");
+        SpinUntil(static () => Windows.IsFullyOpen(MIRROR_BOX_REWARD_WND), "the reward chest did not appear");
         Assert.Equal((6, 0.6f), (Arena.GetWinNum(), Arena.Node.Child("bottom/reward/progressbar").Get<UIProgressBar>()!.Value));
         Assert.Equal((1, 6), (Arena.Node.GetAll<MirrorRoleCell>().Count(static cell => cell.IsBeaten), MirrorManager.Instance.GetLeftAttackTimes()));
         World.Run(60);
         hand.Click(beside);
-        SpinUntil(static () => !Windows.isOpen(MIRROR_BOX_REWARD_WND), "the chest stays");
+        SpinUntil(static () => !Windows.isOpen(MIRROR_BOX_REWARD_WND), "the reward chest did not close");
 
         // After a defeat there is no chest, and leaving the arena leads back to the city.
         FightTheFirst(30_000);
-        SpinUntil(static () => Windows.IsFullyOpen(MIRROR_WND), "the arena does not come back");
+        SpinUntil(static () => Windows.IsFullyOpen(MIRROR_WND), "the arena did not open again");
         World.Run(60);
         Assert.False(Windows.isOpen(MIRROR_BOX_REWARD_WND));
         Arena.CloseWnd(true);
-        SpinUntil(() => IsInCity, "there is no way home");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
         Assert.Equal([], Errors);
     }
 
@@ -76,6 +76,6 @@ public sealed class ArenaTouchTests : ServedBattleFixture
     {
         OpenAt(grade: 1, wins: 0);
         FightTheFirst(1, () => Change(static role => role[RoleKey.Level] = 13));
-        SpinUntil(() => IsInCity, "there is no way home");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
     }
 }

@@ -90,9 +90,9 @@ public sealed class BattleEndTests : ServedBattleFixture
             World.Run(30);
             Assert.True(PopWindowManager.Instance.isOpen(WndNameDefine.BATTLE_RETRY_WND));
         });
-        SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle does not begin again");
+        SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle did not restart");
         hand.Click(FightUntil(WndNameDefine.BATTLE_RETRY_WND).Child("actionnode/shownode/Bottom/QuitBtn"));
-        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND), "there is no result");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND), "the result window did not open");
         LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
     }
 }

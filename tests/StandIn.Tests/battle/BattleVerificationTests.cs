@@ -42,10 +42,10 @@ public sealed class BattleVerificationTests : RoleFixture
             GameRandom.Repeat(seed);
             var (stage, team, amulet) = new RandomBattleSetup(role, dice).Of(type);
             var battle = new Battle { Stage = stage, Team = team, Start = field.SetUp(role, stage, team, amulet).toByteArray()! };
-            var data = Fighter.DataOf(battle.Begun());
+            var data = Fighter.DataOf(battle.ReadStart());
             var core = RandomPlayer.Play(data, type, dice, stage.Hopes);
             var outcome = field.FightAgain(battle, MessageFraming.Read<battle_result_c2s>(Fighter.ReportOf(data).toByteArray()!));
-            Assert.Equal((seed, RandomPlayer.WayOf(core)), (seed, RandomPlayer.WayOf(outcome)));
+            Assert.Equal((seed, RandomPlayer.ResultOf(core)), (seed, RandomPlayer.ResultOf(outcome)));
             Assert.Equal(core.AssistTasks.Where(core.GetAssistTaskFin).Select(static hope => hope.Number), outcome.ReachedGoals);
             Assert.All(outcome.Left.Values, static left => Assert.True(left >= 0));
         }

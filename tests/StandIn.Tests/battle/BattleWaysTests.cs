@@ -16,7 +16,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Begin(BattleType.MAIN_QUEST, [Weak], [Weak]);
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         var end = Session.p_BattleCore!.Checksum;
-        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
         hand.Click(result.Child("replayBtn"));
         SpinUntil(() => Session.IsInbattle && Session.p_replayType != BattleManager.ReplayType.NULL, "no replay begins");
@@ -24,7 +24,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Assert.False(Screen.Child("BattleUINode/TopRight/autoBtn").Active);
         for (var frame = 0; frame < 20_000 && again.p_statu != BattleCore.BattleStatu.END; frame++) World.Step();
         Assert.Equal(end, again.Checksum);
-        SpinUntil(() => IsInCity, "there is no way back to the city");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
         Assert.Empty(Errors);
     }
 
@@ -43,7 +43,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
             World.Step();
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
         }
-        Assert.True(IsInCity, $"{Session.p_statu}, behind {string.Join(' ', PopWindowManager.Instance.Showing)}");
+        Assert.True(IsInCity, $"the player is not in the city: {Session.p_statu}, open windows {string.Join(' ', PopWindowManager.Instance.Showing)}");
         Assert.Empty(Errors);
     }
 
@@ -62,11 +62,11 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Choose("againBtn");
         hand.Click(Answer());
         hand.Click(Vector2.Zero);
-        SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle does not begin again");
+        SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle did not restart");
         World.Run(60);
         Choose("quitBtn");
         hand.Click(Answer());
-        SpinUntil(() => IsInCity, "there is no way back to the city");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
         Assert.Empty(Errors);
 
         void Choose(string button)
@@ -102,7 +102,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
             UICenterManager.Instance.SetIsAuto(true);
             World.Run(200);
         });
-        SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle does not begin again");
+        SpinUntil(() => Session.IsInbattle && Session.p_BattleCore != first, "the battle did not restart");
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         Assert.Equal(BattleManager.WON, Session.getBattleResult());
         LeaveResult(result);
@@ -114,13 +114,13 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Begin(BattleType.MAIN_QUEST, Mighty);
         World.Run(60);
         var (full, second) = (Strike(false), Strike(false));
-        Assert.True(full > 2 * second, $"{full} frames, then {second}");
+        Assert.True(full > 2 * second, $"the first team attack took {full} frames, the second {second}");
         Session.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
-        SpinUntil(() => IsInCity, "there is no way back to the city");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
         Begin(BattleType.MAIN_QUEST, Mighty);
         World.Run(60);
         var tapped = Strike(true);
-        Assert.True(full > 1.5 * tapped, $"{full} frames, with a tap {tapped}");
+        Assert.True(full > 1.5 * tapped, $"the team attack took {full} frames without clicks and {tapped} with clicks");
         Assert.Empty(Errors);
 
         int Strike(bool isTapped)
@@ -144,7 +144,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
     {
         Offer(BattleType.MAIN_QUEST, [Weak]);
         SendTeam();
-        SpinUntil(static () => Session.p_statu != BattleManager.BattleMgrStatu.NULL, "no battle comes");
+        SpinUntil(static () => Session.p_statu != BattleManager.BattleMgrStatu.NULL, "the battle did not start loading");
         Assert.False(Session.IsInbattle);
         Session.recv_battle_before_info_s2c(new battle_before_info_s2c((byte)BattleType.MAIN_QUEST, 1, [], [], 0, 0));
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the screen stays locked");
@@ -160,7 +160,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         var outage = Servers.WhileDown(back.Wait);
         UICenterManager.Instance.SetIsAuto(true);
         for (var frame = 0; frame < 20_000 && Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW; frame++) World.Step();
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "the connection error did not appear");
         back.Set();
         Finish(outage);
         SpinUntil(() =>
@@ -169,7 +169,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
             if (World.Clock.Frame % 30 == 0 && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG))
                 hand.Click(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
             return PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND);
-        }, "the report does not count");
+        }, "the battle's result was not accepted");
         LeaveResult(PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node);
     }
 }

@@ -18,7 +18,7 @@ static class Fighter
 
     static BattleOutcome Watch(BattleData data, BattleManager.BattleType type)
     {
-        using var dice = BattleRandom.Aside();
+        using var dice = BattleRandom.IsolateThread();
         data.p_currentdefendwave = 1;
         data.addSkillCommandSeqs([], [], []);
         var (core, steps) = (new BattleCore(data, type) { p_isBreakSchemeOpen = true }, 0);

@@ -66,11 +66,11 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
         Change(role => request = ways[mode](role));
         World.Run(30);
         NetWorkManager.Instance.SendMsg(request, true, true);
-        SpinUntil(() => Windows.isOpen(BATTLE_PREPARE_WND), "nobody is asked who goes");
+        SpinUntil(() => Windows.isOpen(BATTLE_PREPARE_WND), "the team selection did not open");
         Send();
         SpinUntil(static () =>
         {
-            ReadAboutMonsters();
+            CloseMonsterInfo();
             return Session.IsInbattle;
         }, "no battle begins");
 
@@ -78,7 +78,7 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
         for (var frame = 0; frame < 20_000 && !IsHome; frame++)
         {
             if (Session.IsInbattle && Session.p_BattleCore is { GetIsNeedAutoChooseAction: false }) UICenterManager.Instance.SetIsAuto(true);
-            ReadAboutMonsters();
+            CloseMonsterInfo();
             // Declines the skills that are offered between two waves.
             if (frame % 60 == 0 && Windows.IsFullyOpen(BATTLE_CHOOSE_SKILL_WND)) hand.Click(Windows.getWndByname(BATTLE_CHOOSE_SKILL_WND)!.Node.Child("infonode/giveupBtn"));
             World.Step();
@@ -86,7 +86,7 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
             Thread.Sleep(1);
             if (frame % 60 == 0) hand.Click(beside);
         }
-        Assert.True(IsHome, $"there is no way home: {string.Join(' ', Windows.Showing)} {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
+        Assert.True(IsHome, $"the player is not in the city: {string.Join(' ', Windows.Showing)} {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
         World.Run(60);
         Assert.Empty(Errors);
     }

@@ -12,7 +12,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed partial class InvestmentTests : ServedFixture
 {
-    const int Foe = 102_030, Robot = 14_001, Talent = 10, Places = 4, AmuletSkills = 3, MaxLevels = 5, FullTrust = 5, WellKnown = 40;
+    const int Foe = 102_030, Robot = 14_001, Talent = 10, Places = 4, AmuletSkills = 3, MaxLevels = 5, FullTrust = 5, TeamLevel = 40;
 
     static readonly int[] raised = [ATTR_HPMAX, ATTR_ATTACK, ATTR_DEFENSE];
 
@@ -92,7 +92,7 @@ public sealed partial class InvestmentTests : ServedFixture
                 }
             }
             var (start, core) = Fight(team, amulet.Id);
-            if (core.getSelfTeamInfo().p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId != row.mainskill) broken.Add($"amulet {row.id}: the team lacks its skill");
+            if (core.getSelfTeamInfo().p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId != row.mainskill) broken.Add($"amulet {row.id} does not give the team its skill");
         }
         Assert.Equal([], broken);
     }
@@ -112,7 +112,7 @@ public sealed partial class InvestmentTests : ServedFixture
             var hero = team[0];
             foreach (var wound in remedy.effectid)
             {
-                if (!Text($"ITEM_{remedy.id}_DES").Contains(Text($"WOUND_{wound}_NAME"), StringComparison.Ordinal)) broken.Add($"remedy {remedy.id} does not say that it is for wound {wound}");
+                if (!Text($"ITEM_{remedy.id}_DES").Contains(Text($"WOUND_{wound}_NAME"), StringComparison.Ordinal)) broken.Add($"remedy {remedy.id} does not mention wound {wound} in its text");
             }
             var healthy = Fight([hero]);
             Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (4000, new(wounds.DistinctBy(static one => one.Wound).ToDictionary(static one => one.Wound, static _ => (byte)1))));
@@ -124,11 +124,11 @@ public sealed partial class InvestmentTests : ServedFixture
             var gives = new ShownBonus("", 0, Text($"ITEM_{remedy.id}_DES").Replace(",", "", StringComparison.Ordinal)).Amount;
             if (gives == 0) gives = HeroListManager.Instance.getSupplyEffect(new BaseData(hero, Own(role => HeroNumbers.Of(role, role.Hero(hero)))), remedy.Number);
             if (Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP) != gives)
-                broken.Add($"remedy {remedy.id} gives {Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP)} of {gives} health");
+                broken.Add($"remedy {remedy.id} restores {Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP)} health instead of {gives}");
             foreach (var wound in wounds.Select(static one => one.Wound).Distinct())
             {
                 var attribute = ShownBonus.Of("", TreatManager.Instance.getUnusualSkill(wound, 1)).First().Attribute;
-                if (Value(cured.Core, hero, attribute) == Value(healthy.Core, hero, attribute) != remedy.effectid.Contains(wound)) broken.Add($"remedy {remedy.id} and wound {wound}");
+                if (Value(cured.Core, hero, attribute) == Value(healthy.Core, hero, attribute) != remedy.effectid.Contains(wound)) broken.Add($"remedy {remedy.id}: wrong effect on wound {wound}");
             }
             Own(role => (role.Hero(hero).Hurt, role.Hero(hero).Wounds) = (0, []));
         }
@@ -165,7 +165,7 @@ public sealed partial class InvestmentTests : ServedFixture
             Compare([bearer], (role, hero) => Wear(role, hero, row.Number).Effects = new(effects.ToDictionary(static effect => effect, static effect => effect)),
                 (_, _) => effects.SelectMany(effect => ShownBonus.OfRobot($"attribute {effect} of robot {row.id}", effect, ItemUtil.AttrLevelStar2Value(effect, stars, effect))));
             Own(role => Wear(role, role.Hero(bearer), row.Number));
-            if (row.specialskill > 0 && !Fight([bearer]).Start.attack[0].members[0].skillids.Contains(row.specialskill)) broken.Add($"robot {row.id} does not bring its skill");
+            if (row.specialskill > 0 && !Fight([bearer]).Start.attack[0].members[0].skillids.Contains(row.specialskill)) broken.Add($"robot {row.id} does not give its skill to the hero");
             Own(role => role.Hero(bearer).Gear = [0, 0]);
         }
         var ends = Own(static role => role.Game.Table<robot_ic_activation_attr_proto>()._table.Select(static row => row.Number).ToArray());
@@ -182,7 +182,7 @@ public sealed partial class InvestmentTests : ServedFixture
                 var chips = role.ItemIn(hero.Gear[0]).Chips;
                 foreach (var place in (int[])[1, 2])
                     chips[place] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(place == 1 ? 2 : 1), end), new((byte)(place == 1 ? 1 : 3), end)] };
-            }, (_, _) => Enumerable.Repeat(0, 2).SelectMany(_ => ShownBonus.OfRobot($"chip {row.id}", row.basekey, own).Concat(ShownBonus.OfRobot($"end {end} of chip {row.id}", end, linked))));
+            }, (_, _) => Enumerable.Repeat(0, 2).SelectMany(_ => ShownBonus.OfRobot($"chip {row.id}", row.basekey, own).Concat(ShownBonus.OfRobot($"port attribute {end} of chip {row.id}", end, linked))));
         }
         Assert.Equal([], broken);
 
@@ -221,7 +221,7 @@ public sealed partial class InvestmentTests : ServedFixture
                 var sent = Sent(start, id);
                 foreach (var (i, key) in raised.Index())
                     if (Math.Abs(sent[key] - told[id][i]) > 1 || Value(after, id, key) <= Value(before, id, key))
-                        broken.Add($"{what} of hero {sent[ATTR_PROTOID]}, attribute {key}: {told[id][i]} told, {sent[key]} came");
+                        broken.Add($"{what} of hero {sent[ATTR_PROTOID]}, attribute {key}: expected {told[id][i]}, but got {sent[key]}");
             }
         }
     }
@@ -237,7 +237,7 @@ public sealed partial class InvestmentTests : ServedFixture
             var company = all.Select(role.Hero).ToArray();
             // Some talents only affect one type of enemy, so the battles use one enemy of each type.
             var foes = role.Game.Table<creature_proto>()._table.GroupBy(static row => row.Number / 1000)
-                .Select(static kind => kind.MinBy(static row => Math.Abs(row.level - WellKnown))!.Number).ToArray();
+                .Select(static kind => kind.MinBy(static row => Math.Abs(row.level - TeamLevel))!.Number).ToArray();
             foreach (var (i, hero) in company.Index())
             {
                 var talent = hero.Proto * 100 + Talent;
@@ -272,7 +272,7 @@ public sealed partial class InvestmentTests : ServedFixture
             foreach (var row in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1))
             {
                 var hero = role.Join(row.Number);
-                (hero.Level, hero.Breaks) = (WellKnown, 2);
+                (hero.Level, hero.Breaks) = (TeamLevel, 2);
             }
             return role.Company.Heroes.Select(static hero => hero.Id).Chunk(Places).ToArray();
         });
@@ -312,7 +312,7 @@ public sealed partial class InvestmentTests : ServedFixture
             {
                 var told = same.Sum(promise => promise.Effect > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? sent[same.Key] * promise.Amount / Units.PerMille : promise.Amount);
                 var came = Value(grown, id, same.Key) - Value(plain, id, same.Key);
-                if (told == 0 || Math.Abs(told - came) > 1) broken.Add($"{string.Join(", ", same.Select(static promise => $"{promise.Name} \"{promise.Text}\""))}: {told:0.#} told, {came} came");
+                if (told == 0 || Math.Abs(told - came) > 1) broken.Add($"{string.Join(", ", same.Select(static promise => $"{promise.Name} \"{promise.Text}\""))}: expected {told:0.#}, but got {came}");
             }
         }
         Own(role => Array.ForEach(team, id => (role.Hero(id).Specialities, role.Hero(id).Wounds, role.Hero(id).TrustLevel) = was[id]));

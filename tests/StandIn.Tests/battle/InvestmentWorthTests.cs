@@ -10,7 +10,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class InvestmentWorthTests : ModeFixture
 {
-    const int Boss = 99, Lantern = 12_001, Turn = 1, OfKind = 1000;
+    const int Boss = 99, Lantern = 12_001, Turn = 1, IdsPerKind = 1000;
 
     /// <summary>
     /// Some levels of the story, with the number of specialities and the amulet that players usually have when they reach them. The heroes have the
@@ -22,7 +22,7 @@ public sealed class InvestmentWorthTests : ModeFixture
     public async Task Specialities_and_amulet_help_without_deciding_the_fight()
     {
         Begin();
-        List<string> table = ["| heroes | bare: boss, danger | specialities | new amulet | both as they are by then |", "|---|---|---|---|---|"];
+        List<string> table = ["| level | no help: boss; danger | specialities | new amulet | usual specialities and amulet |", "|---|---|---|---|---|"];
         foreach (var time in times) table.Add(Own(role => Try(role, time)));
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", "investments.md"), table, TestContext.Current.CancellationToken);
     }
@@ -30,7 +30,7 @@ public sealed class InvestmentWorthTests : ModeFixture
     static string Try(Role role, (int Road, int Choices, int AmuletLevel, byte AmuletGrade) time)
     {
         var row = role.Game.Table<battle_outpost_proto>().FindById(time.Road * 100 + Boss)!;
-        var level = Stage.WavesOf(row)[0][0] % OfKind;
+        var level = Stage.WavesOf(row)[0][0] % IdsPerKind;
         var heroes = role.Company.Heroes.TakeLast(Team.Length).ToArray();
         role.Company.Heroes.RemoveAll(hero => !heroes.Contains(hero));
         role.Give(Lantern, 1);
@@ -46,7 +46,7 @@ public sealed class InvestmentWorthTests : ModeFixture
                 hero.Specialities = new(Enumerable.Range(0, choices).CountBy(choice => kinds[choice % kinds.Count]).ToDictionary());
             }
             (amulet.Level, amulet.Grade, role.Bag.LastAmulet) = (amuletLevel, grade, amuletLevel > 0 ? amulet.Id : 0);
-            return string.Create(CultureInfo.InvariantCulture, $"{RobotWorthTests.Fight(role, heroes, row, EnemyScaling.AmuletOf(role))}; {EnemyScaling.For(role, Turn) % OfKind}");
+            return string.Create(CultureInfo.InvariantCulture, $"{RobotWorthTests.Fight(role, heroes, row, EnemyScaling.AmuletOf(role))}; {EnemyScaling.For(role, Turn) % IdsPerKind}");
         }
     }
 }

@@ -9,11 +9,11 @@ public sealed class LineUpTests() : ClientFixture(Interface.Build)
     [Fact]
     public void Team_arranged_by_dragging_fights_the_battle()
     {
-        SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         SampleBattle.Offer(Servers.Host);
-        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "the team selection did not open");
         var window = PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node;
-        SpinUntil(() => Heroes().Length == 3, "nobody is lined up");
+        SpinUntil(() => Heroes().Length == 3, "the team's three heroes did not appear");
         var before = Heroes();
         var hand = new Hand(World);
         hand.Drag(MiddleOf(0), MiddleOf(2));

@@ -27,7 +27,7 @@ public sealed class ModeBattleTests : RoleFixture
 
     Memory Remembered => Servers.Host.Server.Run(static game => game.Store.Get<Memory>("trial"));
 
-    void Lead() => Servers.Host.Server.Run(game =>
+    void RegisterMode() => Servers.Host.Server.Run(game =>
     {
         game.ShareTables();
         game.Features.Insert(0, mode);
@@ -56,7 +56,7 @@ public sealed class ModeBattleTests : RoleFixture
         {
             foreach (var copy in battle.Team) role.Game.Store.Get<Memory>("trial").Hurt[copy.Id] = copy.Hurt + outcome.Damage[copy.Id];
         };
-        Lead();
+        RegisterMode();
         var team = TeamOf(Player);
         Own(static role => role.Company.Heroes[0].Hurt = 7);
         Offer(Player, static _ => new Stage { Type = (int)BattleType.EXPEDITION, Waves = [[Mighty, Mighty]] });
@@ -79,7 +79,7 @@ public sealed class ModeBattleTests : RoleFixture
             var hurt = role.Game.Store.Get<Memory>("trial").Hurt;
             hurt[boss] = hurt.GetValueOrDefault(boss) + outcome.Damage[boss];
         };
-        Lead();
+        RegisterMode();
         var other = await Player.InGame(Servers, "Other");
         Player[] players = [Player, other];
         List<battle_result_c2s> reports = [];
@@ -95,7 +95,7 @@ public sealed class ModeBattleTests : RoleFixture
             reports.Add(report);
         }
         await Servers.Restart();
-        Lead();
+        RegisterMode();
         foreach (var (player, report) in players.Zip(reports))
         {
             await player.LogIn();
@@ -111,7 +111,7 @@ public sealed class ModeBattleTests : RoleFixture
     [Fact]
     public void Simulated_fights_do_not_change_the_random_state_and_can_be_replayed()
     {
-        Lead();
+        RegisterMode();
         Servers.Host.Server.Run(game =>
         {
             var (field, role) = (new BattleSimulator(game), game.Role(Player.RoleId));
@@ -137,7 +137,7 @@ public sealed class ModeBattleTests : RoleFixture
     {
         mode.Rewards = [new(ResourceTypeDefine.GOLD, 10, 0)];
         mode.Price = 1;
-        Lead();
+        RegisterMode();
         var (gold, stamina) = Own(static role => (role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina]));
         await Refused<battle_error_s2c>(idle);
         var team = TeamOf(Player);
@@ -175,7 +175,7 @@ public sealed class ModeBattleTests : RoleFixture
         mode.Who = (role, _) => areCopies ? Combatant.Copies(role, role) : type == BattleType.ADVENTURE_ASSIST ? Combatant.Own(role).Select(static (hero, i) => i == 2 ? hero.Lent(0) : hero)
             : Combatant.Own(role);
         mode.Ended = (_, _, outcome) => checksum = outcome.checksum;
-        Lead();
+        RegisterMode();
         var other = await Player.InGame(Servers, "Other");
         Offer(Player, game => new Stage
         {

@@ -20,7 +20,7 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
             World.Step();
             if (Session.p_statu == BattleManager.BattleMgrStatu.ENDSHOW) Thread.Sleep(1);
         }
-        SpinUntil(() => IsInCity, "there is no way back to the city");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
 
         mode.IsClosed = false;
         Begin(BattleType.MAIN_QUEST, Weak);
@@ -36,9 +36,9 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
         UICenterManager.Instance.SetIsAuto(false);
         SpinUntil(() =>
         {
-            ReadAboutMonsters();
+            CloseMonsterInfo();
             return core.GetIsCanChooseUnit && core.IsInSelfChooseSkillCommand && UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin();
-        }, "nobody is asked");
+        }, "the player's turn did not begin");
         // Waits, since clicks are ignored for a moment after the window about a new monster has closed.
         World.Run(30);
         foreach (var foe in core.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX))

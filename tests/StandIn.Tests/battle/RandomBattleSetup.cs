@@ -11,17 +11,17 @@ namespace StandIn.Tests;
 /// </summary>
 sealed class RandomBattleSetup(Role role, Random dice)
 {
-    const int Highest = 60, Best = 6, MaxOfRobot = 20, MaxOfChip = 10;
+    const int Highest = 60, Best = 6, MaxRobotEffect = 20, MaxChipLevel = 10;
 
     readonly Game game = role.Game;
-    readonly bool isGreat = dice.Next(3) == 0;
+    readonly bool isMaxed = dice.Next(3) == 0;
 
     T Any<T>(IEnumerable<T> all) => dice.GetItems([.. all], 1)[0];
 
     /// <param name="min">The lowest possible value: 1 for levels, 0 for anything that a team may lack.</param>
-    int UpTo(int max, int min = 1) => isGreat ? max : dice.Next(min, max + 1);
+    int UpTo(int max, int min = 1) => isMaxed ? max : dice.Next(min, max + 1);
 
-    bool Has() => isGreat || dice.Next(2) == 0;
+    bool Has() => isMaxed || dice.Next(2) == 0;
 
     public (Stage Stage, Combatant[] Team, BagItem? Amulet) Of(BattleType type)
     {
@@ -72,10 +72,10 @@ sealed class RandomBattleSetup(Role role, Random dice)
             Proto = Any(game.Table<robot_proto>()._table.Where(row => row.heroproto == 0 || row.heroproto == hero)).Number, Count = 1,
             Slot = ItemDefine.EQUIP_SLOT_INDEX + role.Bag.Items.Count,
         };
-        NewItems.Furnish(role, robot);
-        foreach (var row in game.Table<robot_attr_proto>()._table.Where(_ => Has())) robot.Effects[row.Number] = UpTo(MaxOfRobot);
+        NewItems.AddRandomProperties(role, robot);
+        foreach (var row in game.Table<robot_attr_proto>()._table.Where(_ => Has())) robot.Effects[row.Number] = UpTo(MaxRobotEffect);
         foreach (var place in Enumerable.Range(1, robot.Circuits.Count).Where(_ => Has()))
-            robot.Chips[place] = new Chip { Proto = Any(game.Table<robot_ic_proto>()._table).Number, Level = UpTo(MaxOfChip), Ports = Chip.DrawPorts(game) };
+            robot.Chips[place] = new Chip { Proto = Any(game.Table<robot_ic_proto>()._table).Number, Level = UpTo(MaxChipLevel), Ports = Chip.DrawPorts(game) };
         role.Bag.Items.Add(robot);
         return robot.Slot;
     }
@@ -86,13 +86,13 @@ sealed class RandomBattleSetup(Role role, Random dice)
         BattleType.INSTANCE_EXPLORE => Towers.StageOf(game, type, Any(game.Table<instance_explore_level_proto>()._table), false, []),
         BattleType.ADVENTURE_ASSIST => Towers.StageOf(game, type, Any(game.Table<instance_explore_level_proto>()._table), false, Hopes()),
         BattleType.MIRROR => new Stage { Rival = role.Id, Rivals = Team(1000), Skills = [Arena.Growth] },
-        BattleType.ZOMBIE_TIDE => Tired(EnemyScaling.Of(game, Any(game.Table<zombie_tide_group_proto>()._table).Number)),
-        BattleType.ZOMBIEBOSS => new Stage { Waves = [[Any(Levels(WatchRows.Boss))]], Health = WatchRows.BossHealth * Units.PerMille },
+        BattleType.ZOMBIE_TIDE => WithWounds(EnemyScaling.Of(game, Any(game.Table<zombie_tide_group_proto>()._table).Number)),
+        BattleType.ZOMBIEBOSS => new Stage { Waves = [[Any(Levels(WatchRows.Boss))]], Health = WatchRows.BossHealthFactor * Units.PerMille },
         BattleType.FLEXIBLE => AtMarket(Any(game.Table<flexible_ins_site_proto>()._table)),
         BattleType.LIMIT_ADVENTURE => Climbing(Any(game.Table<limit_explore_level_proto>()._table).Number),
         BattleType.GROUP_CHALLENGE => At(Any(Any(game.Table<group_challenge_outpost_proto>()._table).levelids)),
         BattleType.GUILD_MYSTRAY => At(Any(Any(game.Table<guild_mystery_level_proto>()._table).boss_outpostIds)),
-        _ => Tired(At(Any(game.Table<battle_outpost_proto>()._table).Number)),
+        _ => WithWounds(At(Any(game.Table<battle_outpost_proto>()._table).Number)),
     };
 
     IEnumerable<int> Levels(int kind) => game.Table<creature_proto>()._table.Select(static row => row.Number).Where(row => row / 1000 == kind);
@@ -121,7 +121,7 @@ sealed class RandomBattleSetup(Role role, Random dice)
     }
 
     /// <summary>Wounds some of the enemies, as earlier fights would.</summary>
-    Stage Tired(Stage stage)
+    Stage WithWounds(Stage stage)
     {
         foreach (var (wave, monsters) in stage.Waves.Index())
             foreach (var (place, monster) in monsters.Index().Where(_ => dice.Next(3) == 0))

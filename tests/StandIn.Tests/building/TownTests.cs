@@ -13,7 +13,7 @@ public sealed class TownTests : RoleFixture
     {
         var tiles = Own(role => role.Town.Buildings.SelectMany(building => TownLand.Tiles(role.TypeRow(building.Type), building.At, building.Direction)).ToArray());
         Assert.Equal(tiles.Length, tiles.Distinct().Count());
-        Assert.Equal((1, 0, 50, 1), (The(Lamphouse).Level, The(Infirmary).Level, Own(role => role.RoomForHeroes), Own(role => role.TownLevel)));
+        Assert.Equal((1, 0, 50, 1), (The(Lamphouse).Level, The(Infirmary).Level, Own(role => role.HeroCapacity), Own(role => role.TownLevel)));
     }
 
     [Fact]

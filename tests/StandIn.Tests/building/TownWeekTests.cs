@@ -16,7 +16,7 @@ public sealed class TownWeekTests : ClientFixture
     static BuildingCityManager Town => BuildingCityManager.Instance;
     static BuildingManager Buildings => BuildingManager.Instance;
 
-    public TownWeekTests() : base(Interface.Build) => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    public TownWeekTests() : base(Interface.Build) => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     [Fact]
     public void Client_and_server_agree_on_the_town_after_every_action_of_a_week()
@@ -27,7 +27,7 @@ public sealed class TownWeekTests : ClientFixture
         {
             // Uses up the town's Power, since nothing can be collected while the storage is full.
             Change(role => role.Pay(Power, (int)role.Count(Power)));
-            Leap(hours: 6);
+            AdvanceClock(hours: 6);
             Do<building_gather_all_stock_success_s2c>(() => Buildings.send_building_gather_all_stock_c2s(Generator));
             Do<building_construct_s2c>(() => Construct(day == 2 ? Mill : day % 2 == 0 ? Bench : Lamp));
             Do<building_move_s2c>(() => Move(The(Lamp)));
@@ -39,7 +39,7 @@ public sealed class TownWeekTests : ClientFixture
             Do<building_remove_s2c>(() => Buildings.send_building_remove_c2s(Buildings.GetAllBuildings().First(each => each.GetIsObstacleBuilding() && !each.GetIsRemoving()).p_id, 0));
             Change(role => role.Give(Power, 10_000));
             Upgrade(hurry: day % 3 == 0);
-            Leap(hours: 15);
+            AdvanceClock(hours: 15);
             foreach (var grown in Buildings.GetAllBuildings().FindAll(each => each.GetIsUpGrading()))
                 Do<building_acceptance_success_s2c>(() => Buildings.send_building_acceptance_c2s(grown.p_id));
             if (day == 4) Visit(9001);
@@ -81,24 +81,24 @@ public sealed class TownWeekTests : ClientFixture
             Thread.Sleep(LoadingManager.Instance.ActiveTypes.Any() ? 10 : 1);
             Assert.True(Errors.Count == 0, $"{touch} {string.Join(' ', windows.Showing)}: {string.Join("\n", Errors)}");
         }
-        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && !WebCall.IsAnyUnderWay, $"locked by {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && !WebCall.IsAnyUnderWay, $"the screen stays locked by {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
         windows.hideAll();
         if (!Town.P_IsInSelfBuildingScene) return;
         Town.ChangeIsInBuildingEditor(false);
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(() => Differences().Length == 0, "client and servers know different towns");
+        SpinUntil(() => Differences().Length == 0, "the town differs between the client and the servers");
         Assert.All(Town.GetAllBuildings().Where(building => building is BuildingWithModel), building => Assert.Equal(building.GetRealTilePos(), building.GetEditorCurTilePos()));
         // Some requests are rightly refused: after the test has moved the clock, the client does not notice immediately that a timer has expired.
-        Assert.DoesNotContain(Servers.Lines, line => !line.Contains("refused") && !line.StartsWith("NOBODY ANSWERS", StringComparison.Ordinal));
+        Assert.DoesNotContain(Servers.Lines, line => !line.Contains("refused") && !line.StartsWith("NOT FOUND", StringComparison.Ordinal));
     }
 
     void Visit(long neighbour)
     {
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(neighbour);
-        SpinUntil(() => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false }, "the neighbour's city does not stand");
+        SpinUntil(() => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false }, "the neighbour's city did not load");
         Assert.NotEmpty(Town.GetAllBuildings());
         Town.DoBackFromOtherBuildings();
-        SpinUntil(() => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: true }, "there is no way home");
+        SpinUntil(() => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: true }, "the player did not return to the city");
         Assert.Equal([], Differences());
     }
 
@@ -124,7 +124,7 @@ public sealed class TownWeekTests : ClientFixture
     void OpenBox()
     {
         Do<building_recv_grid_box_success_s2c>(() => Buildings.send_building_recv_grid_box_c2s(Buildings.GetAllGridBoxes()[0]));
-        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "the box is empty");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "the box's reward did not appear");
         PopWindowManager.Instance.hideAll();
     }
 
@@ -132,7 +132,7 @@ public sealed class TownWeekTests : ClientFixture
     void Pave(int day)
     {
         Town.CheckAndDoGoEditor();
-        SpinUntil(() => Editor is not null, "the editor has no window");
+        SpinUntil(() => Editor is not null, "the town editor did not open");
         World.Run(10);
         Click("bottomleft/buildingchoosenode/constructnode/constructtab/tab4/chooseBtn");
         Town.DoChooseFloorId(day % 3 + 1);
@@ -155,7 +155,7 @@ public sealed class TownWeekTests : ClientFixture
     void Upgrade(bool hurry)
     {
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(() => Next() is not null, "nothing can be upgraded");
+        SpinUntil(() => Next() is not null, "no building can be upgraded");
         var building = Next()!;
         Do<building_upgrade_s2c>(() => Buildings.send_building_upgrade_c2s(building.p_id, 0));
         if (hurry && building.GetIsUpGrading()) Do<building_speedup_success_s2c>(() => Buildings.send_building_speedup_c2s(building.p_id));
@@ -164,8 +164,8 @@ public sealed class TownWeekTests : ClientFixture
     static BuildingVo? Next() =>
         Buildings.GetAllBuildings().Where(each => !each.GetIsCountTime() && each.GetIsHaveFunc() && each.GetCanLevelUpWithAllCondition()).MinBy(each => each.p_level);
 
-    /// <summary>Moves the clock. The client receives the resulting changes with the server's next response.</summary>
-    void Leap(int hours) => Servers.Clock.Ahead += TimeSpan.FromHours(hours);
+    /// <summary>The client receives the resulting changes with the server's next response.</summary>
+    void AdvanceClock(int hours) => Servers.Clock.Ahead += TimeSpan.FromHours(hours);
 
     void Do<T>(Action deed) where T : base_message, new()
     {

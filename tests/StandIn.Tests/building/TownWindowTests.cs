@@ -11,7 +11,7 @@ public sealed class TownWindowTests : ClientFixture
     static PopWindowManager Windows => PopWindowManager.Instance;
 
     public TownWindowTests() : base(Client.Tests.Windows.Interface.Build) =>
-        SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     [Fact]
     public void Every_button_of_every_building_responds()
@@ -24,7 +24,7 @@ public sealed class TownWindowTests : ClientFixture
             }
         });
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(() => Town.GetCanUseBuilding(1302) is not null, "the town is not complete");
+        SpinUntil(() => Town.GetCanUseBuilding(1302) is not null, "the new buildings did not appear");
         var silent = new List<string>();
         foreach (var type in Town.GetAllBuildings().Where(building => building.GetHadChooseAction()).Select(building => building.GetBuildingData().p_type).Distinct().ToArray())
         {
@@ -78,14 +78,14 @@ public sealed class TownWindowTests : ClientFixture
             Fill(role);
             role.Give(ResourceTypeDefine.ELECTOR, 1_000_000);
         });
-        SpinUntil(() => All().Length == 2 && All().All(static building => building.p_stocks[0].count == 50), "nothing is there to collect");
+        SpinUntil(() => All().Length == 2 && All().All(static building => building.p_stocks[0].count == 50), "the two generators are not full");
         Press(Generator, "gainBtn");
         var room = $"{NumberTexts.Of(ItemUtil.getItemNum(ResourceTypeDefine.ELECTOR))}/{NumberTexts.Of(ItemUtil.GetResMaxLimit(ResourceTypeDefine.ELECTOR))}";
         Assert.Equal($"Power {room}: no room for more. Spend some, or raise the level of: Lamphouse", FlyWordManager.Instance.SystemTips.Last());
         Change(static role => role.Pay(ResourceTypeDefine.ELECTOR, role.Count(ResourceTypeDefine.ELECTOR)));
-        SpinUntil(static () => ItemUtil.getItemNum(ResourceTypeDefine.ELECTOR) == 0, "the store stays full");
+        SpinUntil(static () => ItemUtil.getItemNum(ResourceTypeDefine.ELECTOR) == 0, "the player's Power was not used up");
         Press(Generator, "gainBtn");
-        SpinUntil(() => All().Any(static building => building.p_stocks[0].count == 0), "nothing is collected");
+        SpinUntil(() => All().Any(static building => building.p_stocks[0].count == 0), "no stock was collected");
         World.Run(30);
         Assert.Equal([0, 50], All().Select(static building => building.p_stocks[0].count).Order());
         Assert.Equal([], Errors);
@@ -110,7 +110,7 @@ public sealed class TownWindowTests : ClientFixture
         var window = Standing(WndNameDefine.BUILDING_GARRISON_WND);
         foreach (var cell in window.GetAll<BuildingGarrisonChooseCell>().Take(2)) new Hand(World).Click(cell.Node.Child("choosenode"));
         new Hand(World).Click(window.Child("rightbottom/challengeBtn"));
-        SpinUntil(() => Vo(Tower).p_garrison.Count == 2 && !Windows.isOpen(WndNameDefine.BUILDING_GARRISON_WND), "nobody is posted");
+        SpinUntil(() => Vo(Tower).p_garrison.Count == 2 && !Windows.isOpen(WndNameDefine.BUILDING_GARRISON_WND), "the guards were not posted");
         Assert.True(page.Child("leftmiddle/garrison").Active && page.Child("leftmiddle/heroinfo/rightrowSp").Active);
         Assert.InRange(Vo(Tower).p_endurance, before + 1, before * 2);
         Assert.Equal(Vo(Tower).p_endurance, Vo(Tower).getEffectValue((int)BuildingDefine.BuildingEffectType.DURABLE));
@@ -126,7 +126,7 @@ public sealed class TownWindowTests : ClientFixture
             second = built.Id;
         });
         BuildingManager.Instance.send_building_garrison_c2s(second, [guard]);
-        SpinUntil(() => BuildingManager.Instance.GetBuildingVo(second)?.p_garrison.Count == 1, "the hero does not come");
+        SpinUntil(() => BuildingManager.Instance.GetBuildingVo(second)?.p_garrison.Count == 1, "the hero did not move to the second building");
         Assert.DoesNotContain(guard, Vo(Tower).p_garrison);
     }
 
@@ -140,11 +140,11 @@ public sealed class TownWindowTests : ClientFixture
             role.Send(new building_update_endurance_s2c(generator.Id, generator.Endurance));
         });
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(() => Vo(Generator).GetIsNeedRepair(), "it is not broken");
+        SpinUntil(() => Vo(Generator).GetIsNeedRepair(), "the generator does not need a repair");
         var (power, steel) = (ItemUtil.getItemNum(Power), ItemUtil.getItemNum(Steel));
         Press(Generator, "repairBtn");
         new Hand(World).Click(Standing(WndNameDefine.BUILDING_RES_REPAIR_WND).Child("shownode/buildinginfo/rightinfo/RepairBtn"));
-        SpinUntil(() => !Vo(Generator).GetIsNeedRepair() && !Windows.isHaveOpenWnd(), "nobody mends it");
+        SpinUntil(() => !Vo(Generator).GetIsNeedRepair() && !Windows.isHaveOpenWnd(), "the generator was not repaired");
         Assert.Equal((power - 45, steel - 3), (ItemUtil.getItemNum(Power), ItemUtil.getItemNum(Steel)));
     }
 
@@ -161,15 +161,15 @@ public sealed class TownWindowTests : ClientFixture
             role.Give(ResourceTypeDefine.GOLD, cheap);
         });
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(static () => Vo(Generator) is { p_level: 1 } generator && generator.GetCanLevelUpWithMainBaseLevel() && generator.GetCanLevelUpWithResCondition(), "it cannot grow");
+        SpinUntil(static () => Vo(Generator) is { p_level: 1 } generator && generator.GetCanLevelUpWithMainBaseLevel() && generator.GetCanLevelUpWithResCondition(), "the generator cannot be upgraded");
         Assert.InRange(BuildingManager.GetCostGoldByLeftTime(Vo(Generator).GetUpGradeTotalTime()), 1, cheap);
         Windows.open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, [Vo(Generator)]);
         new Hand(World).Click(Standing(WndNameDefine.BUILDING_LEVELUP_INFO_WND).Child("shownode/buildinginfo/rightinfo/immelevelUpBtn"));
-        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
+        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "the confirmation did not open");
         World.Run(30);
         Assert.Equal(1, Vo(Generator).p_level);
         new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
-        SpinUntil(static () => Vo(Generator).p_level == 2, "it does not grow");
+        SpinUntil(static () => Vo(Generator).p_level == 2, "the generator was not upgraded");
     }
 
     /// <summary>Upgrading the Lamphouse to level 5 takes 3,283 seconds. Each hourglass saves 300 seconds, so 11 are needed.</summary>
@@ -187,20 +187,20 @@ public sealed class TownWindowTests : ClientFixture
             role.Give(hourglass, 20);
         });
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(() => Vo(lamphouse).p_level == 4, "it does not grow");
+        SpinUntil(() => Vo(lamphouse).p_level == 4, "the Lamphouse did not reach level 4");
         var owned = ItemUtil.getItemNum(hourglass);
         BuildingManager.Instance.send_building_upgrade_c2s(Vo(lamphouse).p_id, 0);
-        SpinUntil(() => Vo(lamphouse).GetIsUpGrading() && !LoadingManager.Instance.ActiveTypes.Any(), "nobody builds");
+        SpinUntil(() => Vo(lamphouse).GetIsUpGrading() && !LoadingManager.Instance.ActiveTypes.Any(), "the upgrade did not start");
         Windows.hideAll();
         Assert.Equal(3283, Vo(lamphouse).GetCurCountTotalTime());
         BuildingManager.Instance.OpenSpeedUpWnd(Vo(lamphouse));
         var ways = Standing(WndNameDefine.BUILDLEVELUP_WND).GetAll<BuildLevelUpCell>().Where(static cell => cell.Node.ActiveInHierarchy).ToArray();
         Assert.Equal("33", ways.First(static way => way.Type == BuildLevelType.Money).Node.Child("bg/UseBtn/costnode/costLb").Get<UILabel>()!.Text);
         new Hand(World).Click(ways.First(static way => way.Type == BuildLevelType.Item).Node.Child("bg/BatchBtn"));
-        SpinUntil(TipsManager.Instance.GetIsHadTip, "the hourglasses do not show");
+        SpinUntil(TipsManager.Instance.GetIsHadTip, "the hourglass tooltip did not open");
         World.Run(10);
         new Hand(World).Click(TipsManager.Instance.GetItemTips()!.Node.Child("bg/useBtn"));
-        SpinUntil(() => Vo(lamphouse).GetLeftTime() == 0 && !Windows.isHaveOpenWnd(), "the time goes on");
+        SpinUntil(() => Vo(lamphouse).GetLeftTime() == 0 && !Windows.isHaveOpenWnd(), "the hourglasses did not finish the upgrade");
         Assert.Equal(owned - 11, ItemUtil.getItemNum(hourglass));
     }
 
@@ -210,7 +210,7 @@ public sealed class TownWindowTests : ClientFixture
     {
         Town.SetOnNoChooseBuilding();
         Town.onClickBuilding(Town.GetAllBuildings().First(building => building.GetBuildingData().p_type == type));
-        SpinUntil(static () => UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Any(), "nothing opens around the building");
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Any(), "the building's buttons did not appear");
         World.Run(20);
         return [.. UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>()
             .Single().Node.Child("actionnode").Children.Where(child => child.Active && child.Name.EndsWith("Btn", StringComparison.Ordinal))];

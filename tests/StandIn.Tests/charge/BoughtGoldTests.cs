@@ -14,18 +14,18 @@ public sealed class BoughtGoldTests : RoleFixture
             role[RoleKey.Gold] = 1000;
             role.CountBoughtGold(300);
             role.Pay(ResourceTypeDefine.GOLD, 600);
-            Assert.Equal((400, 300), Purse(role));
+            Assert.Equal((400, 300), GoldAmounts(role));
             role.Pay(ResourceTypeDefine.GOLD, 200);
             role.Give(ResourceTypeDefine.GOLD, 50);
-            Assert.Equal((250, 200), Purse(role));
+            Assert.Equal((250, 200), GoldAmounts(role));
             Assert.Equal(Refusal.NotEnoughBoughtGold, Assert.Throws<Refusal>(() => role.PayBoughtGold(201)).Number);
             role.PayBoughtGold(150);
-            Assert.Equal((100, 50), Purse(role));
+            Assert.Equal((100, 50), GoldAmounts(role));
 
             // Some prices must be paid with bought gold. In editions that sell no gold, any gold is accepted for them.
             role.Account.Edition = "Test";
             role.PayBoughtGold(90);
-            Assert.Equal((10, 10), Purse(role));
+            Assert.Equal((10, 10), GoldAmounts(role));
         });
     }
 
@@ -40,7 +40,7 @@ public sealed class BoughtGoldTests : RoleFixture
         role[RoleKey.Gold] = 1000;
         role.CountBoughtGold(680);
         role.Account.Edition = "Marl";
-        Assert.Equal((1000, 680), Purse(role));
+        Assert.Equal((1000, 680), GoldAmounts(role));
     });
 
     [Fact]
@@ -55,5 +55,5 @@ public sealed class BoughtGoldTests : RoleFixture
         });
     }
 
-    static (long, long) Purse(Role role) => (role[RoleKey.Gold], role[RoleKey.BoughtGold]);
+    static (long, long) GoldAmounts(Role role) => (role[RoleKey.Gold], role[RoleKey.BoughtGold]);
 }

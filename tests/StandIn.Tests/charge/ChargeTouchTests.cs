@@ -12,17 +12,17 @@ public sealed class ChargeTouchTests : HeroWindowFixture
     public void Month_card_pays_once_a_day_and_brings_a_hero()
     {
         var shop = Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MONTHCARD);
-        SpinUntil(() => shop.GetAll<MonthCardPanel>().Count > 0, "there is no goose");
+        SpinUntil(() => shop.GetAll<MonthCardPanel>().Count > 0, "the month card did not appear");
         var panel = shop.GetAll<MonthCardPanel>().Single().Node;
         SetGold(Price - 1);
         Tap(panel, "BtnNode/BuyBtn");
-        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND), "the missing coin is not named");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND), "the window about the missing gold did not open");
         Leave(WndNameDefine.NORMALCHARGE_WND);
 
         SetGold(Price);
         Tap(panel, "BtnNode/BuyBtn");
         Agree();
-        SpinUntil(static () => Purse == FirstDay && ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, "no card was bought");
+        SpinUntil(static () => ClientGold == FirstDay && ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD, "the month card was not bought");
         Tap(panel, "BtnNode/RewardBtn");
         WaitForWindow(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         Leave(WndNameDefine.BOX_REWARD_SUCCESS_WND);
@@ -34,8 +34,8 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         Change(static role => role.Bag.Items.Clear());
         var heroes = Servers.Host.Server.Run(game => game.Role(RoleId).Company.Heroes.Count(static hero => hero.Proto == Tindra));
         Tap(Open(WndNameDefine.FIRST_CHARGE_WND_NAME), "RewardList/BtnNode");
-        SpinUntil(static () => ChargeManager.Instance.getFirstChargeIsGet(), "the present stays");
-        SpinUntil(static () => !Windows.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME), "its window stays");
+        SpinUntil(static () => ChargeManager.Instance.getFirstChargeIsGet(), "the gift for the first purchase was not claimed");
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME), "the window of the gift did not close");
         Assert.Equal(heroes + 1, Servers.Host.Server.Run(game => game.Role(RoleId).Company.Heroes.Count(static hero => hero.Proto == Tindra)));
         Assert.Equal([], Errors);
     }
@@ -54,7 +54,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
             {
                 var runs = Servers.Host.Server.Run(game => season.At(game).State == Season.Runs);
                 Assert.Equal((day, id, runs), (day, id, ActivityManager.Instance.GetActivityIsOpen((int)id)));
-                if (!runs) Assert.False(ActivityManager.Instance.GetOneActivityTipsShow((int)id), $"a dot on day {day} for {id}");
+                if (!runs) Assert.False(ActivityManager.Instance.GetOneActivityTipsShow((int)id), $"{id} is closed but has a badge on day {day}");
             }
             if (AccCostManager.Instance.GetShowTip()) Assert.InRange(AccCostManager.Instance.GetAccCost(), 200, 700);
         }

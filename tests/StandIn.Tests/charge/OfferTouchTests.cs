@@ -16,7 +16,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
     public void Pack_can_be_bought_only_with_enough_gold()
     {
         PopWindowManager.Instance.open(MALL_WND, [OPENMALLTYPE.GIFT, 0]);
-        SpinUntil(static () => Pack() is not null, "the post has no packs");
+        SpinUntil(static () => Pack() is not null, "the shop has no packs");
         var price = ChargeManager.Instance.getChargeProto((int)Pack()!.GetDataId())!.marlusegoldnum;
         SetGold(price * 2 - 1);
         Tap(static () => Pack()?.Node.Child("bg"), "pack");
@@ -26,7 +26,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
         Assert.Equal(1, ((GiftVo)Pack()!.GetData()).p_goldTimes);
         Tap(static () => Pack()?.Node.Child("bg"), "pack");
         Tap(GIFTINFO_WND, "bg/GoldBut");
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(NORMALCHARGE_WND), "the missing coin is not named");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(NORMALCHARGE_WND), "the window about the missing gold did not open");
         Assert.Equal("1", Shown(NORMALCHARGE_WND, "1/goldnumLb")!.Get<UILabel>()!.Text);
         Assert.Equal([], Errors);
     }
@@ -35,8 +35,8 @@ public sealed class OfferTouchTests : HeroWindowFixture
     public void Level_pack_is_delivered_once_despite_quick_clicks_and_a_full_bag()
     {
         PopWindowManager.Instance.open(MALL_WND, [OPENMALLTYPE.GIFT]);
-        Tap(static () => Shown(MALL_WND, "ContentNode/GiftPanel/Tab")?.Children.LastOrDefault(static tab => tab.Active), "counter for levels");
-        SpinUntil(static () => Pack()?.GetData() is GiftVo { p_malltype: GiftType.LEVELGIFT }, "the post has no packs for levels");
+        Tap(static () => Shown(MALL_WND, "ContentNode/GiftPanel/Tab")?.Children.LastOrDefault(static tab => tab.Active), "tab for level packs");
+        SpinUntil(static () => Pack()?.GetData() is GiftVo { p_malltype: GiftType.LEVELGIFT }, "the shop has no level packs");
         var (level, price) = ((int)Pack()!.GetDataId(), level_pack_proto.Instance._table[0].price);
         SetGold(price * 3);
         Tap(static () => Pack()?.Node.Child("bg"), "pack");
@@ -49,7 +49,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
                 World.Run(1);
             }
         });
-        SpinUntil(() => Purse == price * 2, "it was not paid once");
+        SpinUntil(() => ClientGold == price * 2, "the pack was not paid exactly once");
         Assert.Equal(2, ((GiftVo)Pack()!.GetData()).p_canreward);
         Assert.Equal([level], Servers.Host.Server.Run(game => game.Role(RoleId).State<LevelParcels.Bought>().Levels.ToArray()));
         Assert.Equal([], Errors);
@@ -61,7 +61,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
     public void Gift_offer_stays_on_the_main_screen_until_it_is_bought()
     {
         Change(static role => TriggeredOffers.Offer(role, HouseCall));
-        SpinUntil(static () => Gift() is not null, "no gift is shown");
+        SpinUntil(static () => Gift() is not null, "the gift offer did not appear");
         if (PopWindowManager.Instance.isOpen(ACTIVECHARGE_WND)) PopWindowManager.Instance.hide(ACTIVECHARGE_WND, false);
         Tap(static () => Gift()?.Node, "gift");
         Next<trigger_gift_purchase_success_s2c>(() =>
@@ -69,7 +69,7 @@ public sealed class OfferTouchTests : HeroWindowFixture
             Tap(ACTIVECHARGE_WND, "RewardList/BuyBtn");
             Agree();
         });
-        SpinUntil(static () => Gift() is null && !PopWindowManager.Instance.isOpen(ACTIVECHARGE_WND), "the gift is still there");
+        SpinUntil(static () => Gift() is null && !PopWindowManager.Instance.isOpen(ACTIVECHARGE_WND), "the gift offer did not disappear");
         Assert.Equal([], Errors);
     }
 

@@ -27,7 +27,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
 
     void Expect(long gold)
     {
-        SpinUntil(() => Purse == gold && IsFree, $"there are {Purse} gold, not {gold}");
+        SpinUntil(() => ClientGold == gold && IsFree, $"the player's gold did not change from {ClientGold} to {gold}");
         Assert.Equal(gold, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD)));
     }
 
@@ -38,7 +38,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     public void Paid_order_is_delivered_once_after_an_outage(string edition)
     {
         Start(edition);
-        var before = Purse;
+        var before = ClientGold;
         ChargeManager.Instance.doCharge(Pack, null, null);
         Assert.Contains(LoadingDefine.LoadingType.CHARGE, LoadingManager.Instance.ActiveTypes);
         Expect(before + Gold);
@@ -49,7 +49,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         World.Run(30);
         WaitForWebCalls();
         World.Run(2);
-        Assert.Equal(before + Gold, Purse);
+        Assert.Equal(before + Gold, ClientGold);
         for (var start = 0; start < 3; start++)
         {
             Start(edition);
@@ -63,14 +63,14 @@ public sealed class PaidOrderTests : HeroWindowFixture
     public void New_order_keeps_an_earlier_one_that_was_not_confirmed()
     {
         Start("Marl");
-        var before = Purse;
+        var before = ClientGold;
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, "http://127.0.0.1:9/");
         foreach (var pack in new[] { Pack, 1, 4 })
         {
             ChargeManager.Instance.doCharge(pack, null, null);
             SpinUntil(static () => IsFree, "the screen stays locked", seconds: 90, pause: 0);
         }
-        Assert.Equal(before, Purse);
+        Assert.Equal(before, ClientGold);
         for (var start = 0; start < 2; start++)
         {
             Start("Marl");
@@ -94,7 +94,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
             TriggeredOffers.Offer(role, 1711);
         });
         var week = ChargeManager.Instance.getAllGift(GiftType.TIME)[0].p_chargeid;
-        SpinUntil(static () => Purse == 2000 && ActiveChargeManager.Instance.getAllCharge().Count > 0, "nobody offers anything");
+        SpinUntil(static () => ClientGold == 2000 && ActiveChargeManager.Instance.getAllCharge().Count > 0, "the offer did not appear");
         var spent = 0;
         foreach (var (pack, request) in new (int, Action<int>)[]
         {
@@ -110,7 +110,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         }
         SpinUntil(() => ChargeManager.Instance.getMonthCardType() == MonthCardType.CANREWARD && ActiveChargeManager.Instance.getAllCharge().Count == 0
             && ChargeManager.Instance.getAllGift(GiftType.TIME).Single(pack => pack.p_chargeid == week).p_goldTimes == 1
-            && ChargeManager.Instance.getNormalGiftData().Single(static pack => pack.p_chargeid == 1023).p_goldTimes == 1, "something was not delivered");
+            && ChargeManager.Instance.getNormalGiftData().Single(static pack => pack.p_chargeid == 1023).p_goldTimes == 1, "not everything was delivered");
         Assert.Equal([], Errors);
     }
 
@@ -151,11 +151,11 @@ public sealed class PaidOrderTests : HeroWindowFixture
     public void Unverified_payment_is_not_reported_as_a_failure(string edition, string? address)
     {
         Start(edition);
-        var before = Purse;
+        var before = ClientGold;
         // If the test case has no address, sends the receipt to a page that exists but cannot check receipts.
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, address ?? Servers.Host.Ports.WebAddress + "/content/address");
         ChargeManager.Instance.doCharge(Pack, null, null);
-        SpinUntil(static () => FlyWordManager.Instance.SystemTips.Count > 0, "nobody says what became of it");
+        SpinUntil(static () => FlyWordManager.Instance.SystemTips.Count > 0, "no message about the payment appeared");
         Assert.Equal(LanguageManager.Instance.getLanStr("CHARGE_SUCCESS"), FlyWordManager.Instance.SystemTips[^1]);
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, Servers.Host.Ports.WebAddress + "/");
         Expect(before + Gold);

@@ -18,13 +18,13 @@ public sealed class ParcelTests : RoleFixture
         await Player.Ask(null);
     }
 
-    async Task<base_message[]> Greeting()
+    async Task<base_message[]> LogInAgain()
     {
         await Player.LogIn();
         return await Player.Enter(Player.RoleId);
     }
 
-    async Task<t_r_package[]> OnOffer() => (await Greeting()).OfType<time_restrict_init_s2c>().Single().list;
+    async Task<t_r_package[]> OnOffer() => (await LogInAgain()).OfType<time_restrict_init_s2c>().Single().list;
 
     [Fact]
     public async Task Packs_have_their_week_and_purchase_limits()
@@ -84,10 +84,10 @@ public sealed class ParcelTests : RoleFixture
         Assert.Equal(3, (await Ask<level_pack_rewards_s2c>(new level_pack_receive_c2s(10))).rewards.Length);
         foreach (var level in new[] { 10, 11, 20 }) await Refused<level_pack_error_s2c>(new level_pack_receive_c2s(level));
         Assert.Equal(Start - 100, Has(Gold));
-        Assert.Equal((IEnumerable<int>)[10], (await Greeting()).OfType<level_pack_init_s2c>().Single().recved_levels);
+        Assert.Equal((IEnumerable<int>)[10], (await LogInAgain()).OfType<level_pack_init_s2c>().Single().recved_levels);
     }
 
-    async Task<int[]> Happened(params Deed[] deeds)
+    async Task<int[]> OffersAfter(params Deed[] deeds)
     {
         Own(role => Array.ForEach(deeds, deed => role.Did(deed)));
         return [.. (await Player.Ask(null)).OfType<trigger_gift_add_s2c>().SelectMany(static added => added.list).Select(static gift => gift.chargeid)];
@@ -98,16 +98,16 @@ public sealed class ParcelTests : RoleFixture
     {
         Own(role => (role[RoleKey.Gold], role[RoleKey.Level]) = (Start, 14));
         await GoTo(1);
-        Assert.Empty(await Happened(Deed.Lost));
+        Assert.Empty(await OffersAfter(Deed.Lost));
         Own(role => role[RoleKey.Level] = 15);
-        Assert.Equal((IEnumerable<int>)[1711], await Happened(Deed.Lost, Deed.BrokeThrough));
+        Assert.Equal((IEnumerable<int>)[1711], await OffersAfter(Deed.Lost, Deed.BrokeThrough));
         Wait(0.9);
         Assert.Equal(1711, (await Ask<trigger_gift_purchase_success_s2c>(new trigger_gift_buy_c2s(1711))).chargeid);
         await Refused<trigger_gift_error_s2c>(new trigger_gift_buy_c2s(1711));
         Assert.Equal(Start - 60, Has(Gold));
-        Assert.Empty(await Happened(Deed.BeatBoss));
+        Assert.Empty(await OffersAfter(Deed.BeatBoss));
         Wait(7);
-        Assert.Equal((IEnumerable<int>)[1713], await Happened(Deed.Lost, Deed.BrokeThrough));
+        Assert.Equal((IEnumerable<int>)[1713], await OffersAfter(Deed.Lost, Deed.BrokeThrough));
         Wait(1);
         Assert.Equal((IEnumerable<int>)[1713], (await Player.Ask(null)).OfType<trigger_gift_delete_s2c>().Single().chargeids);
         await Refused<trigger_gift_error_s2c>(new trigger_gift_buy_c2s(1713));
@@ -122,7 +122,7 @@ public sealed class ParcelTests : RoleFixture
         // Goes to noon on a Tuesday, since meals give double stamina on some weekends.
         await GoTo(2);
         await Refused<gas_error_s2c>(new gas_recv_c2s(1));
-        GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);
+        UnlockFeature(FunctionOpenDefine.FUNC_GAINPHYSICAL);
         await Player.Ask(null);
         Assert.Equal([1], Plates());
         Wait(0.3);
@@ -145,13 +145,13 @@ public sealed class ParcelTests : RoleFixture
     [Fact]
     public async Task Meals_count_twice_on_some_days()
     {
-        GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);
+        UnlockFeature(FunctionOpenDefine.FUNC_GAINPHYSICAL);
         await Player.Ask(null);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.Feast.UntilNext(role.Game)) - 60);
         await Player.Ask(null);
         while (Plates().Length > 0) await Player.Ask(new gas_recv_c2s(1));
         Wait(0.6);
-        var (_, days) = (await Player.Ask(null), (await Greeting()).OfType<gas_init_s2c>().Single());
+        var (_, days) = (await Player.Ask(null), (await LogInAgain()).OfType<gas_init_s2c>().Single());
         Assert.Equal([2, 2], days.pending_list);
         Assert.InRange(Own(static role => role.Game.Now), days.act_start_timestamp, days.act_end_timestamp);
         var stamina = Has(Stamina);

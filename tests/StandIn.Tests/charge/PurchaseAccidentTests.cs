@@ -31,8 +31,8 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
             SpinUntil(() =>
             {
                 if (Windows.IsFullyOpen(TOP_DIALOG)) Finger.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-                return Purse == left && Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND) && !LoadingManager.Instance.ActiveTypes.Any();
-            }, $"parcel {id} does not come");
+                return ClientGold == left && Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND) && !LoadingManager.Instance.ActiveTypes.Any();
+            }, $"pack {id} was not delivered");
             Assert.Equal((id, left, row.rewards_count[0]), (id, Has(ResourceTypeDefine.GOLD), Has(row.rewards[0]) - had));
             Leave(BOX_REWARD_SUCCESS_WND);
         }
@@ -47,10 +47,10 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
         var window = Open(GIFTINFO_WND, parcel);
         Servers.Clock.Ahead += TimeSpan.FromDays(7);
         IsRefused(() => Tap(window, "bg/GoldBut"));
-        SpinUntil(() => ChargeManager.Instance.getAllGift(GiftType.TIME).All(pack => pack.p_chargeid != parcel.p_chargeid), "the parcel is still there");
+        SpinUntil(() => ChargeManager.Instance.getAllGift(GiftType.TIME).All(pack => pack.p_chargeid != parcel.p_chargeid), "the expired pack is still there");
 
         Change(static role => TriggeredOffers.Offer(role, HouseCall));
-        SpinUntil(static () => ActiveChargeManager.Instance.getAllCharge().Count > 0, "nobody offers anything");
+        SpinUntil(static () => ActiveChargeManager.Instance.getAllCharge().Count > 0, "the offer did not appear");
         window = Open(ACTIVECHARGE_WND, ActiveChargeManager.Instance.getAllCharge()[0]);
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         IsRefused(() =>
@@ -61,7 +61,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
         Assert.Empty(ActiveChargeManager.Instance.getAllCharge());
         // The expired pack's window is still open, but refuses the purchase without asking the server.
         ExpectTip(() => Tap(window, "RewardList/BuyBtn"));
-        Assert.Equal((Start, Start), (Purse, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))));
+        Assert.Equal((Start, Start), (ClientGold, Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))));
 
         void IsRefused(Action touch)
         {

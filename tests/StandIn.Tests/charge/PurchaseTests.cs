@@ -122,7 +122,7 @@ public sealed class PurchaseTests
         {
             var role = game.Role(player.RoleId);
             role[RoleKey.Level] = 30;
-            while (role.Company.Heroes.Count < role.RoomForHeroes) role.Join(20101);
+            while (role.Company.Heroes.Count < role.HeroCapacity) role.Join(20101);
             role.FillBag();
         });
         servers.Clock.Ahead += TimeSpan.FromDays(days);

@@ -8,7 +8,7 @@ public sealed class CityLifeTests : ClientFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
-    public CityLifeTests() : base(Interface.Build) => SpinUntil(IsHome, "the city does not stand");
+    public CityLifeTests() : base(Interface.Build) => SpinUntil(IsHome, "the city did not load");
 
     static bool IsHome() => Town.P_IsInBuildingScene && Town.P_IsInSelfBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
 
@@ -19,11 +19,11 @@ public sealed class CityLifeTests : ClientFixture
     [Fact]
     public void Hero_in_the_street_answers_a_click_with_trust()
     {
-        SpinUntil(() => Bubbles().Count == 3, "not all heroes have something to say");
+        SpinUntil(() => Bubbles().Count == 3, "not all heroes have a speech bubble");
         // Waits until the camera has stopped.
         World.Run(240);
         new Hand(World).Click(Bubbles()[0].Find("infonode/quan")!);
-        SpinUntil(() => All<BuildingInteraResultHeadUI>().Count == 1, "the hero does not answer");
+        SpinUntil(() => All<BuildingInteraResultHeadUI>().Count == 1, "the hero did not respond to the click");
         Assert.Equal(2, Bubbles().Count);
         var said = All<BuildingInteraResultHeadUI>()[0];
         Assert.Equal("Trust +2", said.Find("infonode/FlyGo/favaddLb")!.Get<UILabel>()!.Text);
@@ -32,9 +32,9 @@ public sealed class CityLifeTests : ClientFixture
         // In the next period, all heroes can speak again. If a hero leaves, the hero's speech bubble disappears.
         Servers.Clock.Ahead += TimeSpan.FromHours(3);
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(() => Bubbles().Count == 3, "no new period begins");
+        SpinUntil(() => Bubbles().Count == 3, "the speech bubbles did not return in the next period");
         Change(role => role.Dismiss([role.Company.Heroes[0]]));
-        SpinUntil(() => Bubbles().Count == 2, "the hero does not leave");
+        SpinUntil(() => Bubbles().Count == 2, "the dismissed hero's speech bubble did not disappear");
     }
 
     [Fact]
@@ -43,12 +43,12 @@ public sealed class CityLifeTests : ClientFixture
         var buildings = Town.GetAllBuildings().Count;
         Servers.Clock.Ahead += TimeSpan.FromMinutes(6);
         BuildingInfoManager.Instance.send_building_query_visit_record_c2s();
-        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BUILDING_VISITRECORD_NAME), "the book of visits does not open");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BUILDING_VISITRECORD_NAME), "the list of visits did not open");
         World.Run(30);
         SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the screen stays locked");
         var row = PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_VISITRECORD_NAME)!.Node.GetAll<BuildingVisitRecordCell>()[^1];
         new Hand(World).Click(row.Node.Find("actionnode/visitBtn")!);
-        SpinUntil(() => Bar is not null, "the visit does not begin");
+        SpinUntil(() => Bar is not null, "the visit did not begin");
         Assert.False(Town.P_IsInSelfBuildingScene);
         Assert.Equal(BuildingInfoManager.Instance.GetAllBuildings().Count, Town.GetAllBuildings().Count);
         Assert.Empty(Bubbles());
@@ -57,11 +57,11 @@ public sealed class CityLifeTests : ClientFixture
         Town.CheckAndDoGoEditor();
         Assert.False(Town.GetIsInBuildingEditor());
         new Hand(World).Click(Bar!.Find("bottomright/pos/likeBtn")!);
-        SpinUntil(() => Bar!.Find("topleft/infonode/likeLb")!.Get<UILabel>()!.Text == $"{likes + 1}", "the like does not count");
+        SpinUntil(() => Bar!.Find("topleft/infonode/likeLb")!.Get<UILabel>()!.Text == $"{likes + 1}", "the like was not counted");
 
         new Hand(World).Click(Bar!.Find("topleft/closeBtn")!);
-        SpinUntil(IsHome, "there is no way home");
+        SpinUntil(IsHome, "the player did not return to the city");
         Assert.Equal((null, buildings), (Bar, Town.GetAllBuildings().Count));
-        SpinUntil(() => Bubbles().Count == 3, "the heroes do not come back");
+        SpinUntil(() => Bubbles().Count == 3, "the heroes' speech bubbles did not return");
     }
 }

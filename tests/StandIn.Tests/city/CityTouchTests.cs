@@ -10,7 +10,7 @@ public sealed class CityTouchTests : ClientFixture
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
-    public CityTouchTests() => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    public CityTouchTests() => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     [Fact]
     public void Click_selects_a_building_and_a_click_beside_it_clears_the_selection()
@@ -42,12 +42,12 @@ public sealed class CityTouchTests : ClientFixture
         GoBack();
         Assert.False(Town.GetIsTouhChooseBuilding(NodeOf(Find(House))));
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbour);
-        SpinUntil(() => !Town.P_IsInSelfBuildingScene && Stands, "the other town does not stand");
+        SpinUntil(() => !Town.P_IsInSelfBuildingScene && Stands, "the neighbour's town did not load");
         GoBack();
-        SpinUntil(() => Town.P_IsInSelfBuildingScene && Stands, "there is no way home");
+        SpinUntil(() => Town.P_IsInSelfBuildingScene && Stands, "the player did not return to the city");
         Assert.False(IsAsked);
         GoBack();
-        SpinUntil(() => IsAsked, "nobody asks whether to leave the game");
+        SpinUntil(() => IsAsked, "the question whether to leave the game did not appear");
     }
 
     /// <summary>The player asks to visit another town, but is already returning home when the server's response arrives.</summary>
@@ -65,7 +65,7 @@ public sealed class CityTouchTests : ClientFixture
             Town.DoVisitOtherBuildings();
         }, 0, notpause: true);
         WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
-        SpinUntil(() => isLate, "the own town does not begin to load");
+        SpinUntil(() => isLate, "the player's own town did not start loading");
         Global.schedulerMgr.unregister(answer);
         SpinUntil(static () => !Town.P_IsInSelfBuildingScene && Stands && !LoadingManager.Instance.isInSceneLoading() && !LoadingManager.Instance.GetIsShowLoadingTransfer(), "the loading screen stays");
     }
@@ -76,7 +76,7 @@ public sealed class CityTouchTests : ClientFixture
         const int toGenerator = 10100801, generator = 801;
         Visit();
         TaskManager.Instance.openOtherWnd(toGenerator, []);
-        SpinUntil(static () => Town.IsAtHome && Stands && Town.GetIsTouhChooseBuilding(NodeOf(Find(generator))), "the generator is not chosen");
+        SpinUntil(static () => Town.IsAtHome && Stands && Town.GetIsTouhChooseBuilding(NodeOf(Find(generator))), "the generator was not selected");
     }
 
     [Fact]
@@ -102,9 +102,9 @@ public sealed class CityTouchTests : ClientFixture
         var there = BuildingCityManager.GetBuildingRoundArea(house.GetRealTilePos(), new(1, 1), 6).First(tile => house.GetIsCanPlaceAt(BuildingCityManager.GetTitleCoordinateToVectorPos(tile)));
         Drag(PixelOf(house), PixelOf(Town.GetBuildingTilePosToWorldPos(BuildingCityManager.GetTitleCoordinateToVectorPos(there), data.P_size) + new Vector3(0.5f, 0, 0.5f)));
         Assert.Equal((there, before), (BuildingCityManager.GetTitleVectorToCoordinatePos(house.GetEditorCurTilePos()), data.p_start_coordinate));
-        SpinUntil(() => house.GetCreateSureArea() is not null, "there is nothing to agree with");
+        SpinUntil(() => house.GetCreateSureArea() is not null, "the confirm button did not appear");
         new Hand(World).Click(house.GetCreateSureArea()!.Node);
-        SpinUntil(() => data.p_start_coordinate == there, "the servers do not answer");
+        SpinUntil(() => data.p_start_coordinate == there, "the building was not moved");
         Assert.Equal(there, Servers.Host.Server.Run(game => game.Role(RoleId).State<Town>().Buildings.Find(each => each.Id == data.p_id)!.At));
         Assert.Equal(Town.GetBuildingWorldPos(data), house.GetCurPosition());
     }
@@ -134,9 +134,9 @@ public sealed class CityTouchTests : ClientFixture
     {
         var place = Town.GetNewBuildingPos(type, out _);
         var ways = World.RootNodes.SelectMany(static node => node.GetAll<TownPaths>()).Single();
-        SpinUntil(() => ways.IsTrodden(new(3, -11)), "no way leads through the gate");
+        SpinUntil(() => ways.IsOnPath(new(3, -11)), "there is no path through the gate");
         var tiles = Enumerable.Range(0, 12).Select(tile => Town.GetBuildingTilePosToWorldPos(place + new Vector2Int(tile % 4, tile / 4), new(1, 1)));
-        Assert.DoesNotContain(tiles, tile => ways.IsTrodden(new(tile.X, tile.Z)));
+        Assert.DoesNotContain(tiles, tile => ways.IsOnPath(new(tile.X, tile.Z)));
     }
 
     [Fact]
@@ -146,10 +146,10 @@ public sealed class CityTouchTests : ClientFixture
         var lamps = Town.GetAllBuildings().Count(each => each.GetBuildingData().p_type == Lamp);
         Town.CheckAndDoGoEditor();
         Town.CreateNewBuilding(Lamp, 0);
-        SpinUntil(() => Town.GetCreateNewBuilding()?.GetCreateSureArea() is not null, "there is nothing to agree with");
+        SpinUntil(() => Town.GetCreateNewBuilding()?.GetCreateSureArea() is not null, "the confirm button did not appear");
         World.Run(30);
         new Hand(World).Click(Town.GetCreateNewBuilding()!.GetCreateSureArea()!.Node);
-        SpinUntil(() => Town.GetAllBuildings().Count(each => each.GetBuildingData().p_type == Lamp) == lamps + 1, "the servers do not build it");
+        SpinUntil(() => Town.GetAllBuildings().Count(each => each.GetBuildingData().p_type == Lamp) == lamps + 1, "the lamp was not built");
         // Players usually build several lamps in a row, so the editor immediately offers another one next to the first.
         Assert.Equal(Lamp, Town.GetCreateNewBuilding()?.GetBuildingData().p_type);
         Town.ChangeIsInBuildingEditor(false);
@@ -160,15 +160,15 @@ public sealed class CityTouchTests : ClientFixture
     public void Selected_obstacle_is_cleared()
     {
         Town.CheckAndDoGoEditor();
-        SpinUntil(() => Window is not null, "the editor has no window");
+        SpinUntil(() => Window is not null, "the town editor did not open");
         Click("bottomleft/buildingchoosenode/tabnode/tab3/chooseBtn");
         var bush = Town.GetAllBuildings().First(each => each.GetIsObstacleBuilding()).GetBuildingData();
         Town.OnEditorChooseBuilding(bush);
         Click("bottomright/pos/costnode/actionnode/sureBtn");
-        SpinUntil(bush.GetIsRemoving, "nobody clears it away");
+        SpinUntil(bush.GetIsRemoving, "the clearing of the obstacle did not start");
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(() => Town.GetBuilding(bush.p_id) is null, "it is never done");
+        SpinUntil(() => Town.GetBuilding(bush.p_id) is null, "the obstacle did not disappear");
         Town.CheckAndDoQuitEditor();
         World.Step();
         Assert.Null(Window);
@@ -182,7 +182,7 @@ public sealed class CityTouchTests : ClientFixture
     {
         BuildingManager.Instance.UpdateFloors(topographic_grid_proto.Instance._table.ToDictionary(static row => row.Number, static _ => (byte)1));
         Town.CheckAndDoGoEditor();
-        SpinUntil(() => Window is not null, "the editor has no window");
+        SpinUntil(() => Window is not null, "the town editor did not open");
         Click("bottomleft/buildingchoosenode/constructnode/constructtab/tab4/chooseBtn");
         Assert.True(IsCameraDragged());
         new Hand(World).Click(Window!.GetAll<BuildingEditorConstructCell>().First(cell => floor.Equals(cell.GetDataId())).GetGuideArea().Node);
@@ -206,7 +206,7 @@ public sealed class CityTouchTests : ClientFixture
     void Visit()
     {
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbour);
-        SpinUntil(static () => !Town.P_IsInSelfBuildingScene && Stands, "the other town does not stand");
+        SpinUntil(static () => !Town.P_IsInSelfBuildingScene && Stands, "the neighbour's town did not load");
     }
 
     static bool IsAsked => PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG);

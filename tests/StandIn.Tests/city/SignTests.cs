@@ -15,7 +15,7 @@ public sealed class SignTests : ClientFixture
     public SignTests() : base(Interface.Build)
     {
         hand = new(World);
-        SpinUntil(() => BuildingCityManager.Instance.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(() => BuildingCityManager.Instance.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         Change(static role =>
         {
             foreach (var full in new[] { ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE }) role.Pay(full, (int)role.Count(full));
@@ -23,8 +23,8 @@ public sealed class SignTests : ClientFixture
             role.Send(new building_update_stock_s2c([.. role.Town.Buildings.Where(static building => building.Stock > 0).Select(role.StockOf)], (byte)BuildingDefine.BuildingStockUpdateType.AUTO));
             role.Game.Get<Tide>().Come(role);
         });
-        SpinUntil(() => Signs<ZombieTideGoUI>().Length > 0 && Signs<BuildingInteraCreatureHeadUI>().Length > 0 && Stocks().Length > 0, "nothing hangs there");
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.ZOMBIE_TIDE_COMING_WND), "nobody tells of the groups");
+        SpinUntil(() => Signs<ZombieTideGoUI>().Length > 0 && Signs<BuildingInteraCreatureHeadUI>().Length > 0 && CollectButtons().Length > 0, "the signs are missing");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.ZOMBIE_TIDE_COMING_WND), "the window about the enemy groups did not open");
         PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIE_TIDE_COMING_WND)!.CloseWnd(true);
         World.Run(60);
     }
@@ -33,7 +33,7 @@ public sealed class SignTests : ClientFixture
 
     static Node[] Signs<T>() where T : Component => [.. UIManager.Instance.mainUIHeadLayer!.GetAll<T>().SelectMany(static sign => sign.Node.GetAll<UIButton>()).Select(static button => button.Node)];
 
-    static Node[] Stocks() => [.. Signs<BuildingHeadUI>().Where(button => button.Parent!.Name == "collectnode" && IsInView(button))];
+    static Node[] CollectButtons() => [.. Signs<BuildingHeadUI>().Where(button => button.Parent!.Name == "collectnode" && IsInView(button))];
 
     internal static bool IsInView(Node sign) => UiRectangle.Around(Vector2.Zero, new(sign.World.Ui.View.Width, sign.World.Ui.View.Height)).Contains(sign.Position.AsVector2());
 
@@ -125,12 +125,12 @@ public sealed class SignTests : ClientFixture
     [Fact]
     public void All_stocks_can_be_collected_with_a_click_on_their_sign()
     {
-        while (Stocks() is [var first, ..])
+        while (CollectButtons() is [var first, ..])
         {
             // A notification may cover the marker for a moment.
-            SpinUntil(() => World.Ui.Touch.Pick(Hand.Middle(first)) == first, "something lies over it");
+            SpinUntil(() => World.Ui.Touch.Pick(Hand.Middle(first)) == first, "something covers the sign");
             hand.Click(first);
-            SpinUntil(() => Stocks().FirstOrDefault() != first, "nobody fetches it");
+            SpinUntil(() => CollectButtons().FirstOrDefault() != first, "the stock was not collected");
             World.Run(30);
         }
         Assert.DoesNotContain(BuildingManager.Instance.GetAllBuildings(), static building => building.GetIsOnlyCanCollect() && building.GetIsShowCollect());

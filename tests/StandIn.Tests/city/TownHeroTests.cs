@@ -8,16 +8,15 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
-    /// <summary>The heroes who stand in front of a building.</summary>
-    static IEnumerable<BuildingInterationCreature> AtWork => Town.p_interationMgr.Heroes
+    static IEnumerable<BuildingInterationCreature> HeroesAtBuildings => Town.p_interationMgr.Heroes
         .Where(static hero => hero.GetInteraType() == BuildingCityInterationManager.HeroInteraType.BUILDING && hero.p_Model is { IsLoadingModel: false, p_HeroNode: not null });
 
     [Fact]
     public void Click_on_a_hero_selects_the_building_behind()
     {
-        SpinUntil(static () => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && AtWork.Any(), "nobody stands there");
+        SpinUntil(static () => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && HeroesAtBuildings.Any(), "there is no hero in front of a building");
         PopWindowManager.Instance.hideAll();
-        var hero = AtWork.First();
+        var hero = HeroesAtBuildings.First();
         var building = Town.GetBuilding(hero.GetInteraPos())!;
         Town.SetFocusToBuilding(building.GetBuildingData(), false, false, null);
         World.Run(60);
@@ -30,7 +29,7 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
     public void Hero_moves_away_while_a_building_covers_the_spot()
     {
         static BuildingInterationCreature[] InTheOpen() => [.. Town.p_interationMgr.Heroes.Where(static hero => hero.GetInteraType() == BuildingCityInterationManager.HeroInteraType.CITY)];
-        SpinUntil(static () => Town.P_IsInBuildingScene && InTheOpen().Any(static hero => hero.p_Model is { IsLoadingModel: false, p_ModelNode: not null }), "nobody stands in the open");
+        SpinUntil(static () => Town.P_IsInBuildingScene && InTheOpen().Any(static hero => hero.p_Model is { IsLoadingModel: false, p_ModelNode: not null }), "there is no hero in the street");
         var hero = InTheOpen().First(static hero => hero.p_Model is { IsLoadingModel: false, p_ModelNode: not null });
         var (spot, tile) = (hero.GetInteraPos(), BuildingCityManager.GetTitleVectorToCoordinatePos(Town.GetWorldPosToTitlePos(hero.p_Model!.p_ModelNode!.Position)));
         var bench = Town.GetAllBuildings().First(static building => building.GetBuildingData() is { p_protodata.can_ratation: 1 } data && data.P_size is { x: 1, y: 1 }
@@ -45,11 +44,11 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
     [Fact]
     public void Hero_on_an_errand_is_gone_from_the_street()
     {
-        SpinUntil(static () => Town.P_IsInBuildingScene && AtWork.Any(), "nobody stands there");
-        var (hero, building) = (AtWork.First().HeroId, Town.GetBuilding(AtWork.First().GetInteraPos())!);
+        SpinUntil(static () => Town.P_IsInBuildingScene && HeroesAtBuildings.Any(), "there is no hero in front of a building");
+        var (hero, building) = (HeroesAtBuildings.First().HeroId, Town.GetBuilding(HeroesAtBuildings.First().GetInteraPos())!);
         var errand = SallyManager.Instance.GetSallyLevelDatasByStatus((byte)SallyDefine.SallyStatus.Idle)[0];
         SallyManager.Instance.send_sally_go_c2s(errand.p_id, [hero]);
-        SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero), "he does not leave");
+        SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero), "the hero did not leave for the errand");
         Assert.False(Town.p_interationMgr.GetHeroInInteraction(hero));
         Assert.False(Town.p_interationMgr.GetHeroIsCanInter(hero));
         // Another hero takes the place of the hero who has left.
@@ -57,7 +56,7 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         // Sends all other heroes away, so that the returning hero finds a free position.
         while (Town.p_interationMgr.Heroes.Count > 0) SendAway(Town.p_interationMgr.Heroes[0]);
         SallyManager.Instance.send_sally_abort_c2s(errand.p_id);
-        SpinUntil(() => !SallyManager.Instance.GetHeroIsInSally(hero), "he does not return");
+        SpinUntil(() => !SallyManager.Instance.GetHeroIsInSally(hero), "the hero did not return from the errand");
         Assert.NotEmpty(Town.p_interationMgr.Heroes);
 
         static void SendAway(BuildingInterationCreature creature)

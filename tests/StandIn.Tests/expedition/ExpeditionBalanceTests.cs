@@ -41,7 +41,7 @@ public sealed class ExpeditionBalanceTests : RoleFixture
             await Ask<expedition_apply_success_s2c>(new expedition_apply_c2s((byte)route, heroes));
             var fights = 0;
             while (await Step()) fights++;
-            table.Add(Own(role => $"route {route} day {role.Game.Weekday}: site {role.Today<ExpeditionRun>().Site % 100} after {fights} steps, {role.Today<ExpeditionRun>().Team.Sum(static one => one.Hero.Health()) * 100 / role.Today<ExpeditionRun>().Team.Sum(static one => one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])} % of the health"));
+            table.Add(Own(role => $"route {route} day {role.Game.Weekday}: site {role.Today<ExpeditionRun>().Site % 100} after {fights} steps, {role.Today<ExpeditionRun>().Team.Sum(static one => one.Hero.Health()) * 100 / role.Today<ExpeditionRun>().Team.Sum(static one => one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])} % of the health left"));
             if (Own(static role => role.Today<ExpeditionRun>().Site) == 0) ends++;
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }

@@ -45,11 +45,11 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
             Assert.Equal(isIn ? 1 : 0, window.GetAll<SallyHadChooseCell>().Count(static cell => cell.Node.Active));
         }
         hand.Click(window.Child("infonode/actionnode/goBtn"));
-        SpinUntil(static () => !PopWindowManager.Instance.isOpen(SALLY_INFO_WND), "nobody leaves");
+        SpinUntil(static () => !PopWindowManager.Instance.isOpen(SALLY_INFO_WND), "the errand did not start");
         Assert.Equal(1, SallyManager.Instance.GetSallyLevelNumsByStatus(2));
         hand.Click(Wnd(SALLY_WND).GetAll<SallyCell>().First(static cell => cell.Node.Active).Node.Child("action/sallynode/statu/undoBtn"));
         hand.Click(Wnd(COMMON_DIALOG).Child("actionnode/shownode/Bottom/BtnOK"));
-        SpinUntil(static () => SallyManager.Instance.GetSallyLevelNumsByStatus(2) == 0, "nobody comes back");
+        SpinUntil(static () => SallyManager.Instance.GetSallyLevelNumsByStatus(2) == 0, "the errand was not cancelled");
         Assert.Empty(Errors);
     }
 
@@ -90,12 +90,12 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));
         SpinUntil(() =>
         {
-            ReadAboutMonsters();
+            CloseMonsterInfo();
             return Session.IsInbattle;
         }, "no battle begins");
         var result = FightUntil(BATTLE_RESULT_WND);
         hand.Click(beside);
-        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
         hand.Click(beside);
         var way = Wnd(EXPEDITION_ENTERSECTION_WND);
@@ -106,7 +106,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         else hand.Click(exit == "home" ? title.p_closeToMainUIBtn : title.p_closeBtn);
         // The player came from the list of challenges. The close button and the back key lead back there, and not directly to the city.
         if (exit != "home") Wnd(CHALLENGE_ENTRANCE_WND).Get<ChallengeEntranceWnd>()!.CloseWnd(true);
-        SpinUntil(() => IsInCity, "there is no way back to the city");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
         Assert.Empty(Errors);
     }
 

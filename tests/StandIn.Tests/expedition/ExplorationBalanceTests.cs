@@ -38,7 +38,7 @@ public sealed class ExplorationBalanceTests : RoleFixture
         Servers.Host.Server.Run(static game => game.ShareTables());
         var (keen, won) = (new PlayerBot(Player, Servers), 0);
         for (var run = 0; run < Runs; run++)
-            if (await keen.Go(level, Gather(level < 2000 ? first : later[..Own(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won++;
+            if (await keen.Go(level, PrepareTeam(level < 2000 ? first : later[..Own(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won++;
         Assert.InRange(won, Runs / 2, Runs);
     }
 
@@ -66,7 +66,7 @@ public sealed class ExplorationBalanceTests : RoleFixture
         var won = new int[teams.Length];
         for (var run = 0; run < Tries * teams.Length; run++) await Try(run % teams.Length);
         // Most players should succeed at the first or second attempt, so at least two of five runs must be won.
-        Assert.True(won.Sum() >= Tries * teams.Length * 2 / 5, $"of {Tries} runs each they win {string.Join(", ", won)}");
+        Assert.True(won.Sum() >= Tries * teams.Length * 2 / 5, $"too few victories in {Tries} runs of each team: {string.Join(", ", won)}");
         // A team that has not won yet may have had bad luck, so it gets more tries.
         for (var team = 0; team < teams.Length; team++)
         {
@@ -76,11 +76,11 @@ public sealed class ExplorationBalanceTests : RoleFixture
 
         async Task Try(int team)
         {
-            if (await keen.Go(level, Gather(teams[team][..Own(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won[team]++;
+            if (await keen.Go(level, PrepareTeam(teams[team][..Own(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won[team]++;
         }
     }
 
-    long[] Gather(int[] kinds, int heroLevel, int level) => Own(role =>
+    long[] PrepareTeam(int[] kinds, int heroLevel, int level) => Own(role =>
     {
         (role[RoleKey.Level], role[RoleKey.Stamina]) = (60, 100);
         role.Journey.Chapters = [new() { Chapter = level / 1000, Difficulty = 1 }];

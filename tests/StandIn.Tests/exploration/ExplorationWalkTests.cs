@@ -17,7 +17,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     public ExplorationWalkTests() : base(Interface.Build)
     {
         player = new Wanderer(World);
-        SpinUntil(() => IsInCity, "the city does not stand");
+        SpinUntil(() => IsInCity, "the city did not load");
     }
 
     /// <summary>Trains all heroes, and goes from the city to the first site of an exploration.</summary>
@@ -36,7 +36,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         SetOut(heroes: 60);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
         // If the team has lost a fight, a window with an offer may cover the city.
-        SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "there is no way home");
+        SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "the player did not return to the city");
         Assert.True(Explore.GetLevelIsPass(First));
         // There must be a dialogue at the start of the level, right before the boss, and right before the results.
         Assert.All((string[])[WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.EXPLORE_FIN_WND],
@@ -53,7 +53,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         var button = PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_FIN_WND)!.Node.FindDeep("goOnBtn")!;
         Assert.True(button.ActiveInHierarchy);
         new Hand(World).Click(button);
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.EXPLORE_PREPARE_WND), "nobody asks who goes on");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.EXPLORE_PREPARE_WND), "the team selection for the next level did not open");
         Assert.Equal((true, false), (Explore.GetLevelIsPass(First), Explore.GetIsInExplore()));
         Assert.Empty(Errors);
     }
@@ -89,18 +89,18 @@ public sealed class ExplorationWalkTests : ClientFixture
         {
             player.PlayUntil(static () => IsOver() || BattleManager.Instance.IsInbattle);
             player.PlayUntil(static () => IsOver() || !BattleManager.Instance.IsInbattle);
-            SpinUntil(static () => !WebCall.IsAnyUnderWay && !NetWorkManager.Instance.IsWaiting, "the servers do not say how the fight has ended");
+            SpinUntil(static () => !WebCall.IsAnyUnderWay && !NetWorkManager.Instance.IsWaiting, "the servers did not confirm the end of the fight");
             Change(static role =>
             {
                 if (role.Journey.Run is not { } run) return;
-                foreach (var hero in run.Heroes) HeroCondition.Suffer(role, role.Hero(hero), left: hero == run.Heroes[0] ? 1 : 0);
+                foreach (var hero in run.Heroes) HeroCondition.SetHealth(role, role.Hero(hero), left: hero == run.Heroes[0] ? 1 : 0);
             });
         }
         Assert.Equal((true, false), (Explore.m_sectiondata!.GetHadPassed(), Explore.m_sectiondata.GetIsPassedSuc()));
         Assert.Contains(WndNameDefine.BATTLE_RETRY_WND, player.Met);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
         // If the team has lost a fight, a window with an offer may cover the city.
-        SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "there is no way home");
+        SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "the player did not return to the city");
         Assert.Empty(Errors);
 
         static bool IsOver() => Wanderer.Top == WndNameDefine.EXPLORE_FIN_WND;
@@ -113,7 +113,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
         BattleManager.Instance.OnQuitBattle();
         Choose(WndNameDefine.COMMON_DIALOG, "BtnCancel");
-        SpinUntil(() => IsInCity && !Explore.GetIsInExplore(), "there is no way home");
+        SpinUntil(() => IsInCity && !Explore.GetIsInExplore(), "the player did not return to the city");
         Assert.Equal((false, 0), (Explore.GetIsExploreScene(), Explore.GetAllHeroStatusData().Count));
         Assert.Empty(Errors);
     }
@@ -129,14 +129,14 @@ public sealed class ExplorationWalkTests : ClientFixture
 
         // Returning to the city only pauses the exploration.
         Explore.BackFromExplore();
-        SpinUntil(() => IsInCity, $"{Wanderer.Top} stands in the city");
+        SpinUntil(() => IsInCity, $"the player did not return to the city; top window: {Wanderer.Top}");
 
         // The player claims a reward during a level. The reward must be shown when the player is back in the city.
         Change(static role => role.Journey.Chapters[0].Task = 0);
         Explore.send_explore_recv_pass_rewards_c2s(1, 1);
         Next<explore_recv_pass_rewards_success_s2c>();
         Explore.OnGotoChallenge(1, 0);
-        SpinUntil(static () => Explore.GetIsExploreScene(), "the team is lost");
+        SpinUntil(static () => Explore.GetIsExploreScene(), "the level did not resume");
         Explore.SetLevelExploreType(ExploreDefine.EXPLORE_ENHANCE_TYPE.RETRY);
         Explore.send_explore_quit_c2s();
         foreach (var window in (string[])[WndNameDefine.BAR_SINGLEDRAW_WND, WndNameDefine.EXPLORE_CAHPTER_WND, WndNameDefine.EXPLORE_PREPARE_WND])
@@ -169,7 +169,7 @@ public sealed class ExplorationWalkTests : ClientFixture
 
     void Choose(string dialog, string button)
     {
-        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(dialog), "nobody asks");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(dialog), $"{dialog} did not open");
         World.Run(20);
         new Engine.Hand(World).Click(PopWindowManager.Instance.getWndByname(dialog)!.Node.FindDeep(button)!);
     }
@@ -177,11 +177,11 @@ public sealed class ExplorationWalkTests : ClientFixture
     /// <summary>Checks that the level is still in progress, and that the map button returns to it.</summary>
     void Resume(int site)
     {
-        SpinUntil(() => IsInCity && !Explore.GetIsExploreScene(), "there is no way home");
+        SpinUntil(() => IsInCity && !Explore.GetIsExploreScene(), "the player did not return to the city");
         World.Run(20);
         Assert.True(Explore.GetIsInExplore());
         Explore.OnGotoChallenge(1, 0);
-        SpinUntil(static () => Explore.GetIsExploreScene(), "the team is lost");
+        SpinUntil(static () => Explore.GetIsExploreScene(), "the level did not resume");
         Assert.Equal(site, Explore.m_sectiondata!.p_cur_site);
         player.PlayUntil(static () => Wanderer.Top == WndNameDefine.BATTLE_PREPARE_WND);
     }

@@ -19,7 +19,7 @@ public sealed class RemedyTests : RoleFixture
                 .Distinct())
             {
                 if (!role.Game.Table<abnormal_card_proto>().FindById(remedy)!.effectid.Exists(needed.Contains))
-                    wrong.Add($"chapter {chapter.Key} gives {remedy}; its wounds: {string.Join(" ", wounds)}");
+                    wrong.Add($"chapter {chapter.Key} gives remedy {remedy}, which heals none of its main wounds: {string.Join(" ", wounds)}");
             }
         }
         Assert.Equal([], wrong);

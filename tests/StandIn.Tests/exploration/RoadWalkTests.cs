@@ -13,7 +13,7 @@ public sealed class RoadWalkTests : ClientFixture
     public RoadWalkTests() : base(Interface.Build)
     {
         player = new Wanderer(World);
-        SpinUntil(static () => Wanderer.IsInCity, "the city does not stand");
+        SpinUntil(static () => Wanderer.IsInCity, "the city did not load");
     }
 
     /// <param name="isFit">Whether the heroes are strong and healthy. If not, one hit defeats each of them.</param>

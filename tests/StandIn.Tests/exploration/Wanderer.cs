@@ -33,7 +33,7 @@ sealed class Wanderer(World world)
             if (!BattleManager.Instance.IsInbattle) fought = 0;
             else
             {
-                Assert.True(++fought < LongestFight, $"a fight does not end: {BattleManager.Instance.p_statu}, {Top}, halted: {Global.schedulerMgr.GetIsPause()}, level {ExploreManager.Instance.GetLastEnterSection()}");
+                Assert.True(++fought < LongestFight, $"a fight did not end: {BattleManager.Instance.p_statu}, top window {Top}, paused: {Global.schedulerMgr.GetIsPause()}, level {ExploreManager.Instance.GetLastEnterSection()}");
                 UICenterManager.Instance.SetIsAuto(true);
                 stillSince = frame;
                 if (Top.Length == 0) continue;
@@ -49,7 +49,7 @@ sealed class Wanderer(World world)
                 Met.Add(before);
                 stillSince = frame;
             }
-            Assert.True(frame - stillSince < Patience, $"nothing goes on at \"{Top}\" after {string.Join(", ", Met.TakeLast(8))}; level {ExploreManager.Instance.GetLastEnterSection()}{Question}");
+            Assert.True(frame - stillSince < Patience, $"the game is stuck at \"{Top}\" after {string.Join(", ", Met.TakeLast(8))}; level {ExploreManager.Instance.GetLastEnterSection()}{Question}");
         }
     }
 }

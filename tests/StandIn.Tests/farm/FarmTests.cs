@@ -74,7 +74,7 @@ public sealed class FarmTests : RoleFixture
     {
         var town = await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(Otis));
         var ripe = town.farmland_list.SelectMany(field => field.grids.Where(plot => Ripe(plot)).Select(_ => field.building_id)).ToArray();
-        Assert.True(ripe.Length > 5, "nothing is ripe at noon");
+        Assert.True(ripe.Length > 5, "too few crops are ripe at noon");
         var coins = Servers.Host.Server.Run(static game => game.Role(Otis).State<TownProfile>().Coins);
         for (var i = 0; i < 5; i++)
         {

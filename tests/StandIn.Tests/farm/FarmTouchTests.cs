@@ -12,7 +12,7 @@ public sealed class FarmTouchTests : ClientFixture
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
     public FarmTouchTests() : base(Client.Tests.Windows.Interface.Build) =>
-        SpinUntil(static () => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(static () => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static Building Field => Town.GetAllBuildings().Find(static building => building is BuildingFarm)!;
 
@@ -49,7 +49,7 @@ public sealed class FarmTouchTests : ClientFixture
         Node? bubble = null;
         SpinUntil(() => (bubble = World.RootNodes.SelectMany(static node => node.GetAll<BuildingHeadUI>()).Select(static head => head.Node)
             .FirstOrDefault(static head => head.Child("toppos/infonode/namenode/nameLb").Get<UILabel>()!.Text.Contains("Pear")
-                && head.Child("toppos/tagnode/node/factionnode").ActiveInHierarchy)) is not null, "no tree calls");
+                && head.Child("toppos/tagnode/node/factionnode").ActiveInHierarchy)) is not null, "the tree's bubble did not appear");
         World.Run(60);
         new Hand(World).Click(bubble!.Child("toppos/tagnode/node/factionnode/bgsp"));
     }
@@ -57,7 +57,7 @@ public sealed class FarmTouchTests : ClientFixture
     [Fact]
     public void Crops_can_be_harvested_sown_and_inspected()
     {
-        SpinUntil(static () => Field.IsFinishedLoad, "the field does not stand");
+        SpinUntil(static () => Field.IsFinishedLoad, "the field did not load");
         Change(static role =>
         {
             foreach (var plot in role.State<Farm>().Fields.Values.First()) plot.Since -= 5 * 3600;
@@ -69,28 +69,28 @@ public sealed class FarmTouchTests : ClientFixture
 
         var (fromAfar, place) = (Plants, Eye);
         PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
-        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && Plants.Length == fromAfar.Length, "no plants are seen from near");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && Plants.Length == fromAfar.Length, "the plants did not appear in the field's window");
         Assert.Equal((4, string.Join('\n', fromAfar)), (fromAfar.Length, string.Join('\n', Plants)));
         Assert.Equal("sign_leaf", HarvestSign);
         Tap("bottomright/selfnode/normal/gainBtn");
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "there is no harvest");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the harvest did not appear");
         Assert.Equal("0 2 3 4", Crops);
         PopWindowManager.Instance.hide(Prize, false);
         World.Step();
         Assert.Equal("sign_petrol", HarvestSign);
 
         Tap("bottomright/selfnode/normal/cropBtn");
-        SpinUntil(static () => PopWindowManager.Instance.getWndByname(View)!.Node.GetAll<BaseItemCell>().Any(static cell => cell.Node.ActiveInHierarchy), "there are no seeds");
+        SpinUntil(static () => PopWindowManager.Instance.getWndByname(View)!.Node.GetAll<BaseItemCell>().Any(static cell => cell.Node.ActiveInHierarchy), "the list of seeds is empty");
         World.Run(30);
         new Hand(World).Click(PopWindowManager.Instance.getWndByname(View)!.Node.GetAll<BaseItemCell>().First(static cell => cell.Node.ActiveInHierarchy).Node.Child("item"));
-        SpinUntil(static () => Crops == "1 2 3 4", "nothing is sown");
+        SpinUntil(static () => Crops == "1 2 3 4", "the seeds were not sown");
 
         // A click on a plot shows which crop grows there.
         TapPlot();
-        SpinUntil(static () => UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "no sign tells of the crop");
+        SpinUntil(static () => UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "the crop's marker did not appear");
         // The first press of the back key closes the list of seeds and the crop's marker, but not the field's window.
         PopWindowManager.Instance.OnCurWndBackClose();
-        SpinUntil(static () => !UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "the sign stays");
+        SpinUntil(static () => !UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "the crop's marker did not disappear");
         Assert.True(PopWindowManager.Instance.isOpen(View));
 
         PopWindowManager.Instance.hide(View, false);
@@ -103,7 +103,7 @@ public sealed class FarmTouchTests : ClientFixture
     [Fact]
     public void Click_removes_pests_and_the_spade_asks_first()
     {
-        SpinUntil(static () => Field.IsFinishedLoad, "the field does not stand");
+        SpinUntil(static () => Field.IsFinishedLoad, "the field did not load");
         Change(static role =>
         {
             var (building, plots) = role.State<Farm>().Fields.First();
@@ -111,18 +111,18 @@ public sealed class FarmTouchTests : ClientFixture
             role.Send(new farmland_update_grids_s2c(new farmland(building,
                 [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.Since, plot.HasPests ? [1] : [], []))])));
         });
-        SpinUntil(static () => Plots.Exists(static plot => plot.GetIsHadPest()), "no pests come");
+        SpinUntil(static () => Plots.Exists(static plot => plot.GetIsHadPest()), "the pests did not appear");
         PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
-        SpinUntil(static () => Signs<FarmPestHeadUI>() == 1, "nobody sees the pests");
+        SpinUntil(static () => Signs<FarmPestHeadUI>() == 1, "the pests have no marker");
         Tap("bottomright/selfnode/normal/dewormingBtn");
-        SpinUntil(static () => Signs<FarmPestHeadUI>() == 0, "the pests stay");
+        SpinUntil(static () => Signs<FarmPestHeadUI>() == 0, "the pests were not removed");
 
         Tap("bottomright/selfnode/normal/shovelBtn");
         TapPlot();
-        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
+        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "the confirmation did not open");
         World.Run(30);
         new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
-        SpinUntil(static () => Crops == "0 2 3 4", "nothing is dug up");
+        SpinUntil(static () => Crops == "0 2 3 4", "the crop was not dug up");
         Assert.Equal([], Errors);
     }
 
@@ -136,22 +136,22 @@ public sealed class FarmTouchTests : ClientFixture
             for (var tree = 0; tree < 3; tree++) game.Role(host).Place(game.Role(host).Town, Pear, 1);
         });
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host);
-        SpinUntil(static () => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.ActiveTypes.Any(), "nobody is at home");
-        SpinUntil(static () => Called is { IsFinishedLoad: true }, "no field calls the guest");
+        SpinUntil(static () => Town is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.ActiveTypes.Any(), "the neighbour's town did not load");
+        SpinUntil(static () => Called is { IsFinishedLoad: true }, "no field has crops that the guest can take");
         var field = Called!.GetBuildingData();
         PopWindowManager.Instance.open(View, [field]);
-        SpinUntil(static () => Signs<FarmStealHeadUI>() > 0, "nothing there may be taken");
+        SpinUntil(static () => Signs<FarmStealHeadUI>() > 0, "the crops that the guest can take have no marker");
         var before = Signs<FarmStealHeadUI>();
         Tap("bottomright/enemynode/stealBtn");
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the guest gets nothing");
-        SpinUntil(() => Signs<FarmStealHeadUI>() == before - 1, "the sign stays above the plot");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the guest's reward did not appear");
+        SpinUntil(() => Signs<FarmStealHeadUI>() == before - 1, "the marker above the plot did not disappear");
         PopWindowManager.Instance.hideAll();
 
-        SpinUntil(static () => Tree is not null, "no tree is ripe");
+        SpinUntil(static () => Tree is not null, "no tree has fruit that the guest can take");
         var ripe = Tree!;
         TapBubble();
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the tree gives nothing");
-        SpinUntil(() => Tree != ripe, "the tree calls again");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the fruit did not appear as a reward");
+        SpinUntil(() => Tree != ripe, "the guest can take fruit from the same tree again");
         Assert.Equal([], Errors);
     }
 
@@ -159,11 +159,11 @@ public sealed class FarmTouchTests : ClientFixture
     public void Ripe_tree_has_a_bubble_that_picks_its_fruit()
     {
         Change(static role => role.Send(new building_add_building_s2c(role.ToWire(role.Place(role.Town, Pear, 1)))));
-        SpinUntil(static () => Tree is { IsFinishedLoad: true } && FruitTreeManager.Instance.GetFruitTree(Tree.GetBuildingData().p_id) is not null, "the tree does not stand");
+        SpinUntil(static () => Tree is { IsFinishedLoad: true } && FruitTreeManager.Instance.GetFruitTree(Tree.GetBuildingData().p_id) is not null, "the tree did not load");
         var tree = Tree!;
         Assert.False(Fruit.Active);
         Town.onClickBuilding(tree);
-        SpinUntil(() => Clock is not null, "nobody tells how long it takes");
+        SpinUntil(() => Clock is not null, "the remaining time did not appear");
 
         Change(static role =>
         {
@@ -171,11 +171,11 @@ public sealed class FarmTouchTests : ClientFixture
             growth.Since -= 24 * 3600;
             role.Send(new fruit_tree_update_s2c([new fruit_tree(building, growth.Type, growth.Since, [])]));
         });
-        SpinUntil(() => Fruit.Active, "no fruit is to be seen");
+        SpinUntil(() => Fruit.Active, "the tree's fruit did not appear");
         Town.onQuitChooseBuilding();
         TapBubble();
         SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "nothing is picked");
-        SpinUntil(() => !Fruit.Active, "the fruit still hangs there");
+        SpinUntil(() => !Fruit.Active, "the picked fruit did not disappear from the tree");
         Assert.Equal([], Errors);
     }
 

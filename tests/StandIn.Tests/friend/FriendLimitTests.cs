@@ -61,7 +61,7 @@ public sealed class FriendLimitTests(LimitFixture.SharedServers shared) : LimitF
     });
 
     [Fact]
-    public Task Ignored_player_cannot_become_a_contact() => Refuses(Friends.Unheard, static (role, isIgnored) =>
+    public Task Ignored_player_cannot_become_a_contact() => Refuses(Friends.PlayerIsBlocked, static (role, isIgnored) =>
     {
         if (isIgnored) role.Bind(stranger, BLACKLIST);
         return new add_friend_c2s((byte)STRANGER, stranger);

@@ -227,7 +227,7 @@ public sealed class FriendTests : RoleFixture
         for (var minutes = 0; minutes < 20 * 60; minutes += 3, Servers.Clock.Ahead += TimeSpan.FromMinutes(3))
             said.AddRange((await Player.Ask(null)).OfType<system_broadcast_s2c>().Select(Words));
         Assert.Equal(said.Distinct(), said);
-        Assert.True(said.Count > 50, $"it has said only {said.Count} things");
+        Assert.True(said.Count > 50, $"only {said.Count} announcements were sent");
 
         // Returns a text that identifies a broadcast. If the broadcast has a sender, the text only contains the broadcast's ID. The same broadcast
         // from a different sender therefore also counts as a repetition.

@@ -4,9 +4,9 @@ namespace StandIn.Tests;
 
 public sealed class UndertownLimitTests(LimitFixture.SharedServers shared) : LimitFixture(shared)
 {
-    /// <summary>The error code for joining a group that has already started or is full.</summary>
-    const int HasLeft = 182;
-    const int NeedsHeroes = 181;
+    /// <summary>The group has already started or is full.</summary>
+    const int GroupClosedError = 182;
+    const int MissingHeroesError = 181;
 
     static GroupBook Book(Role role) => role.Game.Store.Get<GroupBook>("undertown");
 
@@ -34,7 +34,7 @@ public sealed class UndertownLimitTests(LimitFixture.SharedServers shared) : Lim
     }
 
     [Fact]
-    public Task Team_has_three_members() => Refuses(HasLeft, (role, isFull) =>
+    public Task Team_has_three_members() => Refuses(GroupClosedError, (role, isFull) =>
     {
         var team = Team(Other(role));
         for (var i = 0; i < (isFull ? 2 : 1); i++) team.Members.Add(new GroupMember { Role = BotPlayers.IdOf(i) });
@@ -42,7 +42,7 @@ public sealed class UndertownLimitTests(LimitFixture.SharedServers shared) : Lim
     });
 
     [Fact]
-    public Task Team_cannot_be_joined_after_its_start() => Refuses(HasLeft, (role, hasStarted) =>
+    public Task Team_cannot_be_joined_after_its_start() => Refuses(GroupClosedError, (role, hasStarted) =>
     {
         Team(Other(role)).Stage = (byte)(hasStarted ? GroupChallengeDefine.Stage.LOADING : GroupChallengeDefine.Stage.PREPARE);
         return Accept(role);
@@ -86,7 +86,7 @@ public sealed class UndertownLimitTests(LimitFixture.SharedServers shared) : Lim
     });
 
     [Fact]
-    public Task Member_is_only_ready_with_all_heroes() => Refuses(NeedsHeroes, static (role, isOneMissing) =>
+    public Task Member_is_only_ready_with_all_heroes() => Refuses(MissingHeroesError, static (role, isOneMissing) =>
     {
         Team(role);
         Member(role).Heroes = [.. HeroesOf(role).Take(isOneMissing ? 2 : 3).Select(hero => Combatant.CopyOf(role, hero))];

@@ -14,7 +14,7 @@ public sealed class UndertownTests : RoleFixture
     /// </summary>
     public UndertownTests() => Global.isSessionOpen = false;
 
-    long[] Grown(Player player) => Servers.Host.Server.Run(game =>
+    long[] AddHeroes(Player player) => Servers.Host.Server.Run(game =>
     {
         game.ShareTables();
         var role = game.Role(player.RoleId);
@@ -82,7 +82,7 @@ public sealed class UndertownTests : RoleFixture
     [Fact]
     public async Task Three_outposts_are_cleared_rewarded_once_and_can_be_replayed()
     {
-        var heroes = Grown(Player);
+        var heroes = AddHeroes(Player);
         await SetOut(Player, heroes);
         Strengthen(Player);
         var group = GroupOf(Player);
@@ -121,7 +121,7 @@ public sealed class UndertownTests : RoleFixture
     [Fact]
     public async Task Dyed_hero_keeps_the_colours_in_the_battle()
     {
-        var heroes = Grown(Player);
+        var heroes = AddHeroes(Player);
         Own(role => role.Hero(heroes[0]).Tints = [[1, 9000, 9000]]);
         await SetOut(Player, heroes);
         Only<battle_before_info_s2c>(await Player.Ask(new group_challenge_fight_c2s(GroupOf(Player).Outposts[0])));
@@ -132,7 +132,7 @@ public sealed class UndertownTests : RoleFixture
     [Fact]
     public async Task Foreign_heroes_and_too_many_borrowed_ones_are_refused()
     {
-        var heroes = Grown(Player);
+        var heroes = AddHeroes(Player);
         await Player.Ask(new group_challenge_create_c2s(1, 0));
         await Refused<group_challenge_error_s2c>(new group_challenge_devote_hero_c2s(999));
         await Refused<group_challenge_error_s2c>(new group_challenge_ready_c2s());
@@ -152,7 +152,7 @@ public sealed class UndertownTests : RoleFixture
     public async Task Robot_can_be_used_by_only_one_borrowed_hero()
     {
         const int robot = 14011;
-        var heroes = Grown(Player);
+        var heroes = AddHeroes(Player);
         Own(static role => role.Give(robot, 1));
         await Player.Ask(new group_challenge_create_c2s(1, 0));
         foreach (var hero in heroes)
@@ -167,7 +167,7 @@ public sealed class UndertownTests : RoleFixture
     [Fact]
     public async Task Bots_with_the_same_portrait_bring_different_heroes()
     {
-        var heroes = Grown(Player);
+        var heroes = AddHeroes(Player);
         await Player.Ask(new group_challenge_create_c2s(1, 0));
         foreach (var hero in heroes) await Player.Ask(new group_challenge_devote_hero_c2s(hero));
         Servers.Host.Server.Run(game =>
@@ -187,7 +187,7 @@ public sealed class UndertownTests : RoleFixture
     public async Task Bots_in_a_group_are_about_as_strong_as_the_player()
     {
         const int highest = 26, near = 6;
-        Grown(Player);
+        AddHeroes(Player);
         Servers.Host.Server.Run(game =>
         {
             foreach (var hero in game.Role(Player.RoleId).Company.Heroes) hero.Level = highest;
@@ -204,7 +204,7 @@ public sealed class UndertownTests : RoleFixture
     public async Task Matchmaking_never_groups_players_who_ignore_each_other()
     {
         var other = await Player.InGame(Servers, "Ottokar");
-        foreach (var player in (Player[])[Player, other]) Grown(player);
+        foreach (var player in (Player[])[Player, other]) AddHeroes(player);
         await Player.Ask(new add_friend_c2s((byte)FriendType.BLACKLIST, other.RoleId));
         await Player.Ask(new group_challenge_auto_match_c2s(1, 0));
         await other.Ask(new group_challenge_auto_match_c2s(1, 0));
@@ -215,7 +215,7 @@ public sealed class UndertownTests : RoleFixture
     public async Task Two_players_are_matched_and_one_continues_alone()
     {
         var other = await Player.InGame(Servers, "Ottokar");
-        var (own, theirs) = (Grown(Player), Grown(other));
+        var (own, theirs) = (AddHeroes(Player), AddHeroes(other));
         await Player.Ask(new group_challenge_auto_match_c2s(1, 0));
         Assert.Equal("1928 1930 1929 1958", Told(await other.Ask(new group_challenge_auto_match_c2s(1, 0))));
         Assert.Contains(await Player.Ask(null), static message => message is group_challenge_add_member_s2c);
@@ -254,7 +254,7 @@ public sealed class UndertownTests : RoleFixture
     public async Task Invitation_leads_only_to_its_own_group()
     {
         var (friend, stranger) = (await Player.InGame(Servers, "Ottokar"), await Player.InGame(Servers, "Ursula"));
-        foreach (var player in (Player[])[Player, friend, stranger]) Grown(player);
+        foreach (var player in (Player[])[Player, friend, stranger]) AddHeroes(player);
         await friend.Ask(new group_challenge_create_c2s(1, 0));
         await friend.Ask(new group_challenge_invite_c2s([Player.RoleId]));
         GroupOf(friend).Entrance++;
@@ -271,7 +271,7 @@ public sealed class UndertownTests : RoleFixture
     public async Task Bot_never_becomes_leader_of_a_group_with_a_player()
     {
         var other = await Player.InGame(Servers, "Ottokar");
-        foreach (var player in (Player[])[Player, other]) Grown(player);
+        foreach (var player in (Player[])[Player, other]) AddHeroes(player);
         await Player.Ask(new group_challenge_create_c2s(1, 0));
         var range = Only<group_challenge_invite_range_s2c>(await Player.Ask(new group_challenge_invite_range_c2s())).range;
         await Player.Ask(new group_challenge_invite_c2s([range.First(static one => BotPlayers.Is(one.role.roleid)).role.roleid]));
@@ -286,7 +286,7 @@ public sealed class UndertownTests : RoleFixture
     [Fact]
     public async Task Group_ends_when_its_time_is_over_and_before_closing_time()
     {
-        var heroes = Grown(Player);
+        var heroes = AddHeroes(Player);
         await SetOut(Player, heroes);
         Servers.Clock.Ahead += TimeSpan.FromMinutes(30);
         Assert.Contains("1929 1928 1952", Told(await Player.Ask(null)));
@@ -304,7 +304,7 @@ public sealed class UndertownTests : RoleFixture
     public async Task Only_players_with_access_to_the_level_can_be_invited()
     {
         var other = await Player.InGame(Servers, "Ottokar");
-        foreach (var player in (Player[])[Player, other]) Grown(player);
+        foreach (var player in (Player[])[Player, other]) AddHeroes(player);
         Own(static role => role.State<Story>().Stage = 0);
         foreach (var (door, canCome) in ((int, bool)[])[(1, true), (4, false)])
         {

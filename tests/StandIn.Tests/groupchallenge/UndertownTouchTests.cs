@@ -57,11 +57,11 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         Tap(GROUP_CHALLENGE_APPLY_WND, "NormalNode/ApplyBtn");
         foreach (var hero in HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3))
             Groups.send_group_challenge_devote_hero_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID));
-        SpinUntil(static () => Groups.GetAllMembers()[0].p_heros.Count == 3, "no heroes come");
+        SpinUntil(static () => Groups.GetAllMembers()[0].p_heros.Count == 3, "the heroes did not join the group");
         TapKnowingThePrice(GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn", "infonode/priceLb");
         Pass(16);
-        SpinUntil(static () => Groups.GetAllMembers().Count == 3 && Groups.GetGroupChallengeStage() == (int)GroupChallengeDefine.Stage.CHALLENGE, "the group does not set out");
-        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !Windows.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "there are no outposts");
+        SpinUntil(static () => Groups.GetAllMembers().Count == 3 && Groups.GetGroupChallengeStage() == (int)GroupChallengeDefine.Stage.CHALLENGE, "the group's challenge did not start");
+        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !Windows.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "the outposts did not appear");
     }
 
     void Fight(int number, Action? atTheEnd = null)
@@ -73,14 +73,14 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         });
         Tap(() => Windows.getWndByname(GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy)
             .ElementAtOrDefault(number)?.Node.Child("herotex"), "an outpost");
-        SpinUntil(static () => Windows.IsFullyOpen(GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
+        SpinUntil(static () => Windows.IsFullyOpen(GROUP_BATTLE_PREPARE_WND), "the team selection did not open");
         var team = Groups.GetAllMembers()[0].p_heros.Take(2);
         Session.send_battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0);
         SpinUntil(static () => Session.IsInbattle, "no battle begins");
         var result = FightUntil(BATTLE_RESULT_WND);
         atTheEnd?.Invoke();
         hand.Click(beside);
-        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
         hand.Click(beside);
     }
@@ -92,22 +92,22 @@ public sealed class UndertownTouchTests : ServedBattleFixture
         for (var number = 0; number < 3; number++)
         {
             Fight(number);
-            SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+            SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND), "the outposts did not appear again");
             Assert.Equal(number + 1, Groups.GetOutpostDatas().Count(static outpost => outpost.GetOutpostIsHadBeaten()));
         }
         Pass(61);
         Tap(GROUP_CHALLENGESELFFIN_WND, "Action/infonode/checkBtn");
         Tap(GROUP_BATTLE_LOG_WND, "Content/Cell1/bg/Point0/bg/movieSp");
-        SpinUntil(static () => Session.IsInbattleScene, "there is nothing to see");
+        SpinUntil(static () => Session.IsInbattleScene, "the replay did not start");
         for (var frame = 0; frame < 20_000 && Session.IsInbattleScene; frame++)
         {
-            ReadAboutMonsters();
+            CloseMonsterInfo();
             World.Step();
         }
-        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND), "the outposts did not appear again");
         Groups.send_group_challenge_quit_c2s();
-        SpinUntil(static () => Groups.haveLogReward(), "the group has brought nothing");
-        SpinUntil(() => IsInCity, "there is no way home");
+        SpinUntil(static () => Groups.haveLogReward(), "the group's reward did not arrive");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
         Assert.Equal([], Errors);
     }
 
@@ -116,18 +116,18 @@ public sealed class UndertownTouchTests : ServedBattleFixture
     {
         SetOut();
         Fight(0);
-        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND), "the outposts did not appear again");
         Fight(1, () =>
         {
             Servers.Clock.Ahead += TimeSpan.FromMinutes(31);
-            SpinUntil(static () => !Groups.GetIsInGroupChallenge(), "the time does not end");
+            SpinUntil(static () => !Groups.GetIsInGroupChallenge(), "the group's challenge did not end");
             World.Run(60);
             Assert.True(Windows.IsFullyOpen(BATTLE_RESULT_WND));
         });
-        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_ENTRANCE_WND), "the doors are not there");
+        SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_ENTRANCE_WND), "the Undertown's entrance window did not open");
         World.Run(30);
         Windows.getWndByname(GROUP_CHALLENGE_ENTRANCE_WND)!.CloseWnd(true);
-        SpinUntil(() => IsInCity, "there is no way home");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
         Assert.Equal([], Errors);
     }
 }

@@ -58,7 +58,7 @@ public sealed class GuildLimitTests(LimitFixture.SharedServers shared) : LimitFi
     });
 
     [Fact]
-    public Task Officer_cannot_promote_somebody_of_the_same_rank() => Refuses(GuildErrors.NoPower, static (role, isPeer) =>
+    public Task Officer_cannot_promote_somebody_of_the_same_rank() => Refuses(GuildErrors.NoPermission, static (role, isPeer) =>
     {
         var (guild, other) = (Found(role), Applicant(role));
         guild.Enter(other, (byte)(isPeer ? 2 : 4));

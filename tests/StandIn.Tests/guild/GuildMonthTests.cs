@@ -23,7 +23,7 @@ public sealed class GuildMonthTests : ModeFixture
                 await Player.Ask(null);
                 plots.Add(Plots.Count);
                 // The guild buys no land during the wars, so that only lost wars change the number of its plots.
-                await LookAfter(builds: day < Peace);
+                await VisitGuild(builds: day < Peace);
                 if (day % 2 == 0 && Own(static role => role.Guild!.IsAtWar))
                 {
                     for (var raid = 0; raid < PlunderRaid.Max; raid++)
@@ -35,7 +35,7 @@ public sealed class GuildMonthTests : ModeFixture
             }
         }
         var journal = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list.ToLookup(static log => (GuildLogType)log.type);
-        Assert.True(plots[Peace * VisitsOfDay] >= 10, $"the land does not grow: {string.Join(' ', plots)}");
+        Assert.True(plots[Peace * VisitsOfDay] >= 10, $"the guild did not buy enough plots: {string.Join(' ', plots)}");
         Assert.InRange(Own(static role => role.Guild![GuildDefine.GUILD_LEVEL]), 8, 20);
         // The guild keeps all its land in wars in which the founder fights. In each war without the founder, it loses one plot.
         Assert.NotEmpty(journal[GuildLogType.WonWar]);
@@ -46,7 +46,7 @@ public sealed class GuildMonthTests : ModeFixture
 
     SortedDictionary<int, Plot> Plots => Own(static role => role.Guild!.Commons.Plots);
 
-    async Task LookAfter(bool builds)
+    async Task VisitGuild(bool builds)
     {
         await Player.Ask(new guild_help_all_c2s());
         foreach (var chest in Own(static role => role.State<GuardDuties>().All.Where(static duty => duty.State == 2).Select(static duty => duty.Id).ToArray()))

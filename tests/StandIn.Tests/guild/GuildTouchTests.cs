@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 
 public sealed class GuildTouchTests : ClientFixture
 {
-    public GuildTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    public GuildTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static Node? Shown(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
 
@@ -41,7 +41,7 @@ public sealed class GuildTouchTests : ClientFixture
         Write("ContentNode/GuildCode/InputNode", "SUN");
         Tap(WndNameDefine.GUILD_CREATE_WND, "CreatBtn");
         Tap(WndNameDefine.COMMON_DIALOG, "actionnode/shownode/Bottom/BtnOK");
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.GUILD_INFO_WND), "no guild opens");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.GUILD_INFO_WND), "the guild window did not open");
     }
 
     Player Friend()
@@ -60,12 +60,12 @@ public sealed class GuildTouchTests : ClientFixture
         Tap(WndNameDefine.GUILD_INFO_WND, "LeftTabNode/Tag");
         var friend = Friend();
         Assert.Single(Join(friend).OfType<guild_join_success_s2c>());
-        SpinUntil(static () => GuildManager.Instance.getData().p_member_count >= 2, "the leader does not hear of the new member");
+        SpinUntil(static () => GuildManager.Instance.getData().p_member_count >= 2, "the leader's client did not show the new member");
         Servers.Host.Server.Run(game => game.Role(friend.RoleId).Guild!.Ask(friend.RoleId, 4, 1, game.Now + 3600));
-        SpinUntil(static () => GuildManager.Instance.GetNeedHelp(), "the leader does not hear who needs help");
+        SpinUntil(static () => GuildManager.Instance.GetNeedHelp(), "the leader's client did not show the request for help");
         Tap(WndNameDefine.GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/HelpBtn");
         Tap(WndNameDefine.GUILD_HELP_WND, "BottomNode/HelpAllBtn");
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "help pays nothing");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "the reward for helping did not appear");
         Assert.Equal([], Errors);
     }
 
@@ -76,10 +76,10 @@ public sealed class GuildTouchTests : ClientFixture
         Tap(WndNameDefine.GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/ContralBtn");
         Tap(WndNameDefine.GUILD_CONTRAL_WND, "ContentNode/Node");
         Change(static role => role.Guild!.Leave(role.Id));
-        SpinUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_INFO_WND) && !PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_CONTRAL_WND), "the guild's windows stay");
+        SpinUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_INFO_WND) && !PopWindowManager.Instance.isOpen(WndNameDefine.GUILD_CONTRAL_WND), "the guild windows did not close");
         Assert.False(GuildManager.Instance.isHaveGuild());
         GuildManager.Instance.DoOpenGuild();
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.GUILD_NOTICE_WND), "nobody shows the way to another guild");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.GUILD_NOTICE_WND), "the window for joining a guild did not open");
         Assert.Equal([], Errors);
     }
 
@@ -90,10 +90,10 @@ public sealed class GuildTouchTests : ClientFixture
         Change(static role => role.Give(new rw(ResourceTypeDefine.GUILD_SCORE, 100, 0)));
         GuildManager.Instance.send_guild_mall_buy_c2s(1, 2);
         DonateManager.Instance.send_guild_donate_publish_c2s(1);
-        SpinUntil(static () => GuildManager.Instance.GetHadBoughtTimes(1) == 2 && DonateManager.Instance.getIsIssue(), "nothing is bought and wished for");
+        SpinUntil(static () => GuildManager.Instance.GetHadBoughtTimes(1) == 2 && DonateManager.Instance.getIsIssue(), "the two requests were not confirmed");
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         GuildManager.Instance.send_guild_query_logs_c2s();
-        SpinUntil(static () => GuildManager.Instance.GetHadBoughtTimes(1) == 0 && !DonateManager.Instance.getIsIssue(), "the new day changes nothing");
+        SpinUntil(static () => GuildManager.Instance.GetHadBoughtTimes(1) == 0 && !DonateManager.Instance.getIsIssue(), "the new day did not reset the limits");
         Assert.Equal([], Errors);
     }
 
@@ -114,19 +114,19 @@ public sealed class GuildTouchTests : ClientFixture
             }
         });
         PopWindowManager.Instance.open(WndNameDefine.GUILD_APPLY_WND);
-        SpinUntil(static () => Waiting.Count == 3, "nobody stands at the door");
+        SpinUntil(static () => Waiting.Count == 3, "the three applicants did not appear");
         Rest(60);
         var place = Hand.Middle(Waiting[0].Node.Child("bg/DenyBtn"));
         for (var tap = 0; tap < 2; tap++)
         {
             new Hand(World).Click(place);
-            SpinUntil(static () => Waiting.Count < 3 && !LoadingManager.Instance.ActiveTypes.Any(), "nobody goes");
+            SpinUntil(static () => Waiting.Count < 3 && !LoadingManager.Instance.ActiveTypes.Any(), "the applicant was not refused");
         }
         Rest(30);
         Assert.Equal(2, Waiting.Count);
         // After a short pause, a click in the same position does refuse the next applicant.
         new Hand(World).Click(place);
-        SpinUntil(static () => Waiting.Count == 1, "the next one does not go");
+        SpinUntil(static () => Waiting.Count == 1, "the next applicant was not refused");
     }
 
     static List<GuildApplyCell> Waiting => PopWindowManager.Instance.getWndByname(WndNameDefine.GUILD_APPLY_WND)?.Node.GetAll<GuildApplyCell>().FindAll(static cell => cell.Node.ActiveInHierarchy) ?? [];

@@ -27,10 +27,10 @@ public sealed class HeroPageTests : HeroWindowFixture
         Assert.False(list.ActiveInHierarchy);
         var known = HeroListManager.Instance.getAllHeroData().Count;
         Change(static role => { foreach (var row in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).Take(9)) role.Join(row.Number); });
-        SpinUntil(() => HeroListManager.Instance.getAllHeroData().Count == known + 9, "nobody joins");
+        SpinUntil(() => HeroListManager.Instance.getAllHeroData().Count == known + 9, "the heroes did not join");
         Assert.Equal([], Errors);
         Leave(WndNameDefine.BAR_UI_WND);
-        SpinUntil(() => list.GetAll<HeroListCell>().Count(static cell => cell.Node.ActiveInHierarchy) > known, "the list does not grow");
+        SpinUntil(() => list.GetAll<HeroListCell>().Count(static cell => cell.Node.ActiveInHierarchy) > known, "the new heroes did not appear in the list");
     }
 
     /// <summary>
@@ -49,19 +49,19 @@ public sealed class HeroPageTests : HeroWindowFixture
             foreach (var hero in role.Company.Heroes.ToArray()) role.Change(hero, static grown => grown.Level = 20);
             role.Join(guest);
         });
-        SpinUntil(() => Guests().Count > known, "nobody joins");
+        SpinUntil(() => Guests().Count > known, "the hero did not join");
         var joined = Guests()[^1];
         Assert.Equal((18, true, false), (joined.getValueInt32(ATTR_LEVEL), HeroWorth.IsUntouched(joined), HeroWorth.IsUntouched(rowan)));
 
         var list = Open(WndNameDefine.HEROLIST_WND);
         list.Get<HeroListWnd>()!.setChooseTab(2);
-        SpinUntil(() => list.GetAll<HeroListCell>().Exists(cell => cell.Node.ActiveInHierarchy && cell.Hero == joined), "the guest is not in the list");
+        SpinUntil(() => list.GetAll<HeroListCell>().Exists(cell => cell.Node.ActiveInHierarchy && cell.Hero == joined), "the new hero is not in the list");
         World.Run(20);
         Tap(list.GetAll<HeroListCell>().Single(cell => cell.Node.ActiveInHierarchy && cell.Hero == joined).Node.Child("bg"));
         var (before, promised) = (Essence(), int.Parse(Text(list, "ModalNode/DecNode/reward/rewardLb")));
         Tap(list, "ModalNode/DecNode/Btn");
         Tap(WaitForWindow(WndNameDefine.COMMON_DIALOG), "actionnode/shownode/Bottom/BtnOK");
-        SpinUntil(() => Essence() > before, "nothing comes back");
+        SpinUntil(() => Essence() > before, "the reward did not arrive");
         Assert.Equal((promised, known), ((int)(Essence() - before), Guests().Count));
     }
 
@@ -75,11 +75,11 @@ public sealed class HeroPageTests : HeroWindowFixture
         foreach (var locked in (int[])[1, 0])
         {
             Tap(stage, "RoleInfo/lockBtn");
-            SpinUntil(() => rowan.getValueInt32(ATTR_IS_LOCKED) == locked, "the lock does not turn");
+            SpinUntil(() => rowan.getValueInt32(ATTR_IS_LOCKED) == locked, "the hero's lock did not change");
         }
 
         Tap(page, "mainPanel/RightNode/Tab/1");
-        SpinUntil(() => page.GetAll<RoleSkillCon>().Any(con => con.Node.GetAll<BaseSpecialCell>().Any()), "there are no skills");
+        SpinUntil(() => page.GetAll<RoleSkillCon>().Any(con => con.Node.GetAll<BaseSpecialCell>().Any()), "the hero's specialities did not appear");
         World.Run(5);
         var skills = page.GetAll<RoleSkillCon>().Single().Node;
         var names = new HashSet<string>();
@@ -90,10 +90,10 @@ public sealed class HeroPageTests : HeroWindowFixture
         }
         Assert.Equal(3, names.Count);
         Tap(skills.GetAll<BaseSpecialCell>().First().Node);
-        SpinUntil(() => UIManager.Instance.tipsLayer!.GetAll<SpecialTips>().Any(), "the speciality is not explained");
+        SpinUntil(() => UIManager.Instance.tipsLayer!.GetAll<SpecialTips>().Any(), "the speciality's tooltip did not open");
         World.Run(10);
         Finger.Click(new Vector2(-600, -340));
-        SpinUntil(() => !UIManager.Instance.tipsLayer!.GetAll<SpecialTips>().Any(), "the explanation stays");
+        SpinUntil(() => !UIManager.Instance.tipsLayer!.GetAll<SpecialTips>().Any(), "the speciality's tooltip did not close");
 
         Tap(page, Bottom + "arrowBtnCon/rightArrowBtn");
         Assert.NotEqual(rowan, stage.Get<HeroInfoPanel>()!.GetData());
@@ -123,7 +123,7 @@ public sealed class HeroPageTests : HeroWindowFixture
     {
         var robot = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP)[0];
         ItemManager.Instance.send_item_equip_c2s(Id, robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), HeroGear.First);
-        SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) > 0, "the robot stays in the bag");
+        SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) > 0, "the robot was not equipped");
         var page = Open(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { rowan }, 0);
         Tap(page, "mainPanel/LeftNode/1");
         var gear = WaitForWindow(WndNameDefine.HERODOLLINFO_WND);
@@ -131,7 +131,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         Assert.Equal(robot.getValueString(ItemAttrKey.ITEM_ATTR_NAME), Text(doll, "Normal/InfoCon/NameLb"));
         Tap(doll, "Normal/InfoCon/dismantleBtn");
         Finger.Click(doll.Child("Normal/InfoCon/dismantleBtn"));
-        SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) == 0 && !LoadingManager.Instance.ActiveTypes.Any(), "the robot stays on");
+        SpinUntil(() => rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1) == 0 && !LoadingManager.Instance.ActiveTypes.Any(), "the robot was not unequipped");
         World.Run(20);
         Assert.Equal((0, true), (rowan.getValueInt32(ATTR_SELF_EQUIP_SLOT_1), doll.Child("ChoseEquip").Active));
         Leave(WndNameDefine.HERODOLLINFO_WND);
@@ -143,31 +143,31 @@ public sealed class HeroPageTests : HeroWindowFixture
     public void Hero_can_be_dyed_and_return_to_the_original_colours()
     {
         var page = Open(WndNameDefine.HEROMATION_WND, rowan, 1);
-        SpinUntil(() => page.GetAll<SkinCell>().Any(), "there are no colours");
+        SpinUntil(() => page.GetAll<SkinCell>().Any(), "the colours did not appear");
         World.Run(10);
         var skin = page.GetAll<SkinCon>().Single().Node;
         ExpectTip(() => Tap(skin, "SaveBtn"));
         ExpectTip(() => Tap(skin, "BodyNode/Node2"));
         Tap(skin.GetAll<SkinCell>().ElementAt(3).Node.Child("bgsp"));
         Tap(skin, "SaveBtn");
-        SpinUntil(() => Tints[0].first == Palette[3].first, "the dye does not hold");
+        SpinUntil(() => Tints[0].first == Palette[3].first, "the chosen colour was not saved");
 
         var palette = Palette;
         var dye = ItemUtil.getItemNum(ResourceTypeDefine.ITEM_PROTO_ID_COST);
         Tap(skin, Colours + "changenode/changBtn");
         Agree();
-        SpinUntil(() => Palette != palette, "the colours stay");
+        SpinUntil(() => Palette != palette, "the palette did not change");
         Assert.Equal(dye - 1, ItemUtil.getItemNum(ResourceTypeDefine.ITEM_PROTO_ID_COST));
         Tap(skin, Colours + "initnode/initBtn");
         Agree();
-        SpinUntil(() => Tints[0].first == -1, "the dye stays");
+        SpinUntil(() => Tints[0].first == -1, "the original colour was not restored");
         World.Run(20);
 
         // The colours are saved even if the player closes the window before the server responds.
         Tap(skin.GetAll<SkinCell>().ElementAt(5).Node.Child("bgsp"));
         Tap(skin, "SaveBtn");
         Windows.hide(WndNameDefine.HEROMATION_WND, true);
-        SpinUntil(() => Tints[0].first == Palette[5].first, "the dye is lost");
+        SpinUntil(() => Tints[0].first == Palette[5].first, "the chosen colour was not saved");
         Assert.Equal([], Errors);
     }
 
@@ -176,22 +176,22 @@ public sealed class HeroPageTests : HeroWindowFixture
     {
         Assert.False(HeroListManager.Instance.BiographyIsUnClock(Rowan, 1));
         Change(role => role.Change(role.Hero(Id), static hero => hero.Level = 19));
-        SpinUntil(() => rowan.getValueInt32(ATTR_LEVEL) == 19, "he does not grow");
+        SpinUntil(() => rowan.getValueInt32(ATTR_LEVEL) == 19, "the hero's level did not change");
         HeroUpManager.Instance.send_levelup_c2s(Id);
-        SpinUntil(() => HeroListManager.Instance.BiographyIsUnClock(Rowan, 1), "he tells nothing");
+        SpinUntil(() => HeroListManager.Instance.BiographyIsUnClock(Rowan, 1), "the biography was not unlocked");
         var page = Open(WndNameDefine.HEROMATION_WND, rowan);
         Assert.Contains(page.GetAll<UILabel>(), label => label.Text == LanguageManager.Instance.getLanStr("HERO_50101_STORY_1"));
 
         Tap(page, Bottom + "AppraiseBtn");
-        SpinUntil(() => page.GetAll<AppraiseCon>().Any(), "nobody talks");
-        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the comments do not come");
+        SpinUntil(() => page.GetAll<AppraiseCon>().Any(), "the comments did not open");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the comments did not load");
         World.Run(10);
         var talk = page.GetAll<AppraiseCon>().Single().Node;
         ExpectTip(() => Tap(talk, "InputNode/SendButton"));
         Tap(talk, "InputNode/ChatInput");
         Finger.Type("First through every door");
         Tap(talk, "InputNode/SendButton");
-        SpinUntil(() => talk.GetAll<AppraiseCell>().Any(cell => cell.Node.ActiveInHierarchy), "the comment does not show");
+        SpinUntil(() => talk.GetAll<AppraiseCell>().Any(cell => cell.Node.ActiveInHierarchy), "the comment did not appear");
         World.Run(20);
         var comment = talk.GetAll<AppraiseCell>().First(cell => cell.Node.ActiveInHierarchy).Node;
         Assert.Equal("First through every door", Text(comment, "bg/desLb"));
@@ -213,7 +213,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         var held = item.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT);
         Tap(shards.Node.Child("bg"));
         Agree();
-        SpinUntil(() => HeroListManager.Instance.getAllHeroData().Count == before + 1, "nobody comes");
+        SpinUntil(() => HeroListManager.Instance.getAllHeroData().Count == before + 1, "the hero did not join");
         WaitForWindow(WndNameDefine.BAR_SINGLEDRAW_WND);
         Assert.True(item.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) < held);
         Assert.Equal([], Errors);
@@ -262,7 +262,7 @@ public sealed class HeroPageTests : HeroWindowFixture
             Thread.Sleep(LoadingManager.Instance.ActiveTypes.Any() ? 10 : 1);
             Assert.True(Errors.Count == 0, $"{tap} {string.Join(' ', Windows.Showing)}: {string.Join("\n", Errors)}");
         }
-        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), $"locked by {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), $"the screen stays locked by {string.Join(' ', LoadingManager.Instance.ActiveTypes)}");
         // Random clicks can try to buy things that are sold out, so refusals are expected.
         Assert.DoesNotContain(Servers.Lines, static line => !line.Contains(": refused"));
     }

@@ -145,7 +145,7 @@ public sealed class HeroTests : RoleFixture
         var grown = await Player.Ask(new building_upgrade_c2s(lamphouse, 1));
         Assert.Single(grown.OfType<building_upgrade_s2c>());
         Assert.NotEmpty(grown.OfType<hero_add_s2c>());
-        Assert.Equal(Own(static role => role.RoomForHeroes), Own(static role => role.Company.Heroes.Count));
+        Assert.Equal(Own(static role => role.HeroCapacity), Own(static role => role.Company.Heroes.Count));
     }
 
     [Fact]

@@ -20,7 +20,7 @@ public sealed class BargeTouchTests : HeroWindowFixture
         var choice = WaitForWindow(AUTO_BENEFIT_CHANGEMEMBER_WND);
         Tap(choice.GetAll<BaseHeroChooseCell>()[0].Node.Child("heropos"));
         Tap(choice, "leftbottom/bandlist/saveBtn");
-        SpinUntil(static () => AutoBenefitManager.Instance.GetAllMembers().Count == 1, "nobody has joined the crew");
+        SpinUntil(static () => AutoBenefitManager.Instance.GetAllMembers().Count == 1, "the hero did not join the crew");
         river = WaitForWindow(AUTO_BENEFIT_WND);
         Assert.Single(river.GetAll<AutoBenefitFlyCell>());
 
@@ -29,13 +29,13 @@ public sealed class BargeTouchTests : HeroWindowFixture
         var (copper, earned) = (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ALPHA),
             AutoBenefitManager.Instance.GetCollectReward().Find(static reward => reward.protoid == ResourceTypeDefine.ALPHA)!.count);
         Tap(river, "leftbottom/reward/getRewardBtn");
-        SpinUntil(static () => !AutoBenefitManager.Instance.GetIsHadCollectRewards(), "nothing is carried home");
+        SpinUntil(static () => !AutoBenefitManager.Instance.GetIsHadCollectRewards(), "the income was not collected");
         Assert.Equal(copper + earned, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ALPHA));
         Assert.Equal("All carried home", Tip);
 
         Tap(river, "rightbottom/rightbottompos/autoBtn");
         Tap(WaitForWindow(AUTO_BENEFIT_FAST_WND), "shownode/bottom/getRewardBtn");
-        SpinUntil(static () => !AutoBenefitManager.Instance.GetIsCanAutoBenefit(), "there is no extra hour");
+        SpinUntil(static () => !AutoBenefitManager.Instance.GetIsCanAutoBenefit(), "the extra hour was not used");
         Assert.Empty(Errors);
     }
 
@@ -49,7 +49,7 @@ public sealed class BargeTouchTests : HeroWindowFixture
             role.Tell(barge);
         });
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(static () => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is null, "the Barge still stands");
+        SpinUntil(static () => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is null, "the Barge is not ruined");
         AutoBenefitManager.Instance.GotoRiver();
         Assert.Equal("Mend the Barge first. Boats need a landing.", Tip);
         Assert.False(Windows.isOpen(AUTO_BENEFIT_WND));

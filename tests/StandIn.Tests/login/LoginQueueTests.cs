@@ -79,7 +79,7 @@ public sealed class LoginQueueTests
         await using var servers = await Servers.Start();
         // The player leads a guild, which needs a new leader after the deletion. The player also guards the guild's land, where other members see the
         // player.
-        var (leaver, stayer) = (await servers.Settle("Leaver", new SampleGuild(), new SampleLand()), await servers.Settle("Stayer"));
+        var (leaver, stayer) = (await servers.CreateSettledPlayer("Leaver", new SampleGuild(), new SampleLand()), await servers.CreateSettledPlayer("Stayer"));
         await leaver.Ask(new role_delete_c2s());
         servers.Clock.Ahead += TimeSpan.FromDays(8);
         await stayer.LogIn();

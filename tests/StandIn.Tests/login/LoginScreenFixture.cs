@@ -37,7 +37,7 @@ public abstract class LoginScreenFixture : ServedFixture
         Choose(edition);
         var isListed = false;
         ServerListManager.Instance.startLoadServer(() => isListed = true, null);
-        RunUntil(() => isListed, "no list of servers came");
+        RunUntil(() => isListed, "the list of servers did not load");
         Windows.open(WndNameDefine.LOGINBG);
     }
 
@@ -53,7 +53,7 @@ public abstract class LoginScreenFixture : ServedFixture
 
     protected Node WaitForWindow(string window)
     {
-        RunUntil(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not come");
+        RunUntil(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} did not open");
         World.Run(20);
         return Windows.getWndByname(window)!.Node;
     }
@@ -62,7 +62,7 @@ public abstract class LoginScreenFixture : ServedFixture
     {
         var node = WaitForWindow(window).Child(path);
         var hit = World.Ui.Touch.Pick(Hand.Middle(node));
-        Assert.True(hit == node, $"{hit?.Path} is touched in place of {path}");
+        Assert.True(hit == node, $"a click on {path} hits {hit?.Path}");
         var point = Hand.Middle(node);
         Hand.Click(point);
         if (ClicksTwice) Hand.Click(point);
@@ -89,7 +89,7 @@ public abstract class LoginScreenFixture : ServedFixture
 
     protected string Answer(string button)
     {
-        RunUntil(() => Box is not null, "nobody asks");
+        RunUntil(() => Box is not null, "no dialog opened");
         World.Run(20);
         var (text, node) = (Box!.Args.info!, Box.Node.Child("actionnode/shownode/Bottom/" + button));
         Assert.Equal(node, World.Ui.Touch.Pick(Hand.Middle(node)));

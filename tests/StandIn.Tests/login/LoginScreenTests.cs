@@ -28,12 +28,12 @@ public sealed class LoginScreenTests : LoginScreenFixture
         return role.Id;
     });
 
-    void IsInTheGame() => RunUntil(() => Global.gameState == GameState.GAMING && !Windows.isOpen(LOGIN), "the player does not get in");
+    void WaitForGame() => RunUntil(() => Global.gameState == GameState.GAMING && !Windows.isOpen(LOGIN), "the player did not get into the game");
 
-    void IsInTheCity()
+    void WaitForCity()
     {
-        IsInTheGame();
-        RunUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), "the city does not come");
+        WaitForGame();
+        RunUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), "the city did not load");
     }
 
     [Theory]
@@ -41,7 +41,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     [InlineData(false)]
     public void Full_disk_is_reported_and_the_login_continues_once_there_is_space(bool isKnown)
     {
-        Assert.SkipUnless(File.Exists("/dev/full"), "Only Linux has a disk that is always full.");
+        Assert.SkipUnless(File.Exists("/dev/full"), "This test needs /dev/full, which only Linux has.");
         ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
         if (isKnown) Known();
         OpenLoginScreen();
@@ -54,7 +54,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         File.Delete(disk);
         if (isKnown)
         {
-            IsInTheGame();
+            WaitForGame();
             return;
         }
         Touch(LOGINRegist, "con/login_regist/btnRegist");
@@ -74,7 +74,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Touch(LOGIN, Enter);
         Assert.StartsWith($"The game cannot write to its own folder:\n{Servers.Folder}\n", Answer("BtnCancel"));
         place.Delete();
-        IsInTheGame();
+        WaitForGame();
     }
 
     [Fact]
@@ -130,7 +130,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Write(CREATE_ROLE, Name, "Rival");
         Touch(CREATE_ROLE, Create);
         Assert.Equal(LanguageManager.Instance.getLanStr("Error_4"), WaitForWindow(CREATE_ROLE).Child("bottomMiddle/tipform/tipLb").Get<UILabel>()!.Text);
-        RunUntil(static () => !Windows.getWndByname(CREATE_ROLE)!.Node.Child("bottomMiddle/tipform").Active, "the word about the name stays");
+        RunUntil(static () => !Windows.getWndByname(CREATE_ROLE)!.Node.Child("bottomMiddle/tipform").Active, "the message about the name did not disappear");
         // The reason for the refusal also stays visible below the name. Players who were looking at their keyboard may have missed the message.
         Assert.True(WaitForWindow(CREATE_ROLE).Child("bottomMiddle/refusalLb").ActiveInHierarchy);
         Write(CREATE_ROLE, Name, "Rivals");
@@ -141,7 +141,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Touch(LOGIN, Enter);
         Write(CREATE_ROLE, Name, "Newcomer");
         Touch(CREATE_ROLE, Create);
-        IsInTheGame();
+        WaitForGame();
         Servers.Host.Server.Run(game => Assert.Equal(["rival", "newcomer"], game.Registry.Roles.Keys.TakeLast(2)));
     }
 
@@ -175,7 +175,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Touch(LOGIN, Enter);
         Write(CREATE_ROLE, Name, "Newcomer");
         Touch(CREATE_ROLE, Create);
-        IsInTheGame();
+        WaitForGame();
         Servers.Host.Server.Run(game => Assert.Equal(("new_captain", 1), (game.Registry.Accounts.Keys.Single(), game.Registry.Roles.Keys.Count(static name => name == "newcomer"))));
         Assert.Empty(FlyWordManager.Instance.SystemTips);
     }
@@ -188,7 +188,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Touch(LOGIN, "main/infobgsp");
         var label = WaitForWindow(SERVER_LIST).Child("con/top/laststrLb").Get<UILabel>()!;
         Assert.NotEqual(LanguageManager.Instance.getLanStr("Last_Login_Server"), label.Text);
-        RunUntil(static () => !WebCall.IsAnyUnderWay, "nobody tells of his roles");
+        RunUntil(static () => !WebCall.IsAnyUnderWay, "the list of roles did not load");
         World.Run(5);
         Assert.Equal(LanguageManager.Instance.getLanStr("SERVER_STATE_RECOMENT_STR"), label.Text);
     }
@@ -202,7 +202,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL, "http://127.0.0.1:9/?v=1");
         Touch(LOGIN, "main/infobgsp");
         var label = WaitForWindow(SERVER_LIST).Child("con/top/laststrLb").Get<UILabel>()!;
-        RunUntil(static () => !WebCall.IsAnyUnderWay, "the service does not fail");
+        RunUntil(static () => !WebCall.IsAnyUnderWay, "the request to the role service did not fail");
         World.Run(5);
         Assert.Equal(LanguageManager.Instance.getLanStr("Last_Login_Server"), label.Text);
     }
@@ -223,7 +223,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Touch(LOGIN, Enter);
         WaitForWindow(ENTERGAMEQUEUEWND);
         Change(game => game.Door.Places = 10);
-        if (hasRole) IsInTheCity();
+        if (hasRole) WaitForCity();
         else WaitForWindow(CREATE_ROLE);
         Assert.False(Windows.isOpen(ENTERGAMEQUEUEWND));
     }
@@ -237,7 +237,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         // The server closes for maintenance after the client has loaded the list of servers. The client therefore still shows the server as open.
         Change(game => (game.Door.State, game.Door.Notice) = (2, "New roofs"));
         Touch(LOGIN, Enter);
-        RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody says why");
+        RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "the reason did not appear");
         Assert.Equal("This town has just closed for repairs", LastTip);
         Touch(LOGIN, "main/infobgsp");
         Touch(SERVER_LIST, "con/serverCon/serverview/content/ServerCell/normalbgSp");
@@ -248,9 +248,9 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Touch(LOGIN, Enter);
         Change(game => game.Door.State = 1);
         Assert.Contains("New roofs", Answer("BtnMid"));
-        RunUntil(() => lamp.SpriteName != "weihu_1", "the server does not open");
+        RunUntil(() => lamp.SpriteName != "weihu_1", "the server is still shown as closed");
         Touch(LOGIN, Enter);
-        IsInTheCity();
+        WaitForCity();
     }
 
     [Fact]
@@ -264,10 +264,10 @@ public sealed class LoginScreenTests : LoginScreenFixture
             Touch(LOGIN, Enter);
             // The player tries again. This fails, too, since the servers are still down.
             Answer("BtnCancel");
-            RunUntil(() => DialogManager.Instance.TopDialog is not null, "nobody asks again");
+            RunUntil(() => DialogManager.Instance.TopDialog is not null, "the connection error did not appear again");
         }));
         Answer("BtnCancel");
-        IsInTheCity();
+        WaitForCity();
     }
 
     [Fact]
@@ -276,10 +276,10 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Known();
         OpenLoginScreen();
         Touch(LOGIN, Enter);
-        IsInTheCity();
-        SpinUntil(() => Servers.Host.Server.Run(game => game.Channels.Count) > 0, "no push channel", pause: 20);
+        WaitForCity();
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Channels.Count) > 0, "the push channel did not open", pause: 20);
         Change(game => game.EndSession(game.Store.Get<Account>(Account.DocumentOf("captain-uid"))));
-        RunUntil(static () => DialogManager.Instance.TopDialog is not null, "nobody tells him");
+        RunUntil(static () => DialogManager.Instance.TopDialog is not null, "the message about the logout did not appear");
         // Sends a further request, as the client does automatically. Its refusal must not open a second dialog.
         var told = DialogManager.Instance.TopDialog;
         Global.httpClietnMgr.ForceHeartBeat();
@@ -296,10 +296,10 @@ public sealed class LoginScreenTests : LoginScreenFixture
         LoginData.Instance.setCurAccount("captain");
         OpenLoginScreen();
         Touch(LOGIN, Enter);
-        RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "nobody refuses");
+        RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "the login was not refused");
         // The registration form opens automatically after the refusal.
         Register("captain");
-        RunUntil(() => !Windows.isOpen(LOGINRegist), "the account is not made");
+        RunUntil(() => !Windows.isOpen(LOGINRegist), "the account was not created");
         World.Run(30);
         Touch(LOGIN, Enter);
         WaitForWindow(CREATE_ROLE);
@@ -318,7 +318,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Touch(LOGIN, Enter);
         Write(CREATE_ROLE, Name, "Newcomer");
         Touch(CREATE_ROLE, Create);
-        IsInTheGame();
+        WaitForGame();
     }
 
     [Fact]
@@ -327,7 +327,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         OpenLoginScreen("GPTest");
         Touch(LOGIN, "main/topleft/accountBtn");
         Register("captain");
-        RunUntil(() => Global.gameState == GameState.RESTART, "he is still the guest");
+        RunUntil(() => Global.gameState == GameState.RESTART, "the game did not restart with the new account");
         var edition = Choose("GPTest");
         edition.login(static _ => { });
         Assert.Equal("captain", edition.Account);
@@ -348,7 +348,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         var (edition, isIn) = (Choose("Test"), false);
         edition.login(_ => isIn = true);
         Touch(LOGINRegist, "con/login_login/btnQuickPlay");
-        RunUntil(() => isIn, "he does not get in");
+        RunUntil(() => isIn, "the login did not finish");
         Assert.Equal(own, edition.Account);
     }
 
@@ -361,7 +361,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         OpenLoginScreen();
         Touch(LOGIN, "main/topleft/accountBtn");
         Touch(LOGINRegist, "con/login_login/btnQuickPlay");
-        RunUntil(() => Global.gameState == GameState.RESTART, "he stays who he is");
+        RunUntil(() => Global.gameState == GameState.RESTART, "the game did not restart with the other account");
         Assert.Equal("first", LoginData.Instance.getCurAccount());
     }
 
@@ -374,7 +374,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, "LOGIN_PASSWORD", "yesterday");
         OpenLoginScreen(edition);
         Touch(LOGIN, Enter);
-        RunUntil(() => Global.gameState == GameState.RESTART, "he cannot come in before he starts the program again");
+        RunUntil(() => Global.gameState == GameState.RESTART, "the game did not restart to renew the login token");
         // If a new token does not help, the game must show the reason instead of restarting in a loop.
         Global.gameState = GameState.LOGIN;
         PlatformManager.Instance.CurPlatform.Refused();
@@ -401,7 +401,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         OpenLoginScreen("Brindle");
         Touch(LOGIN_ThirdParty, "Btn1");
         Touch(LOGIN, Enter);
-        IsInTheCity();
+        WaitForCity();
         Windows.open(ACCOUNT_LOGOUT_WND);
         Write(ACCOUNT_LOGOUT_WND, "shownode/contentnode/inputnode/InputLb", LanguageManager.Instance.getLanStr("ACCOUNT_LOGOUT_SURE_STR"));
         if (areServersAway)
@@ -409,13 +409,13 @@ public sealed class LoginScreenTests : LoginScreenFixture
             Finish(Servers.WhileDown(() =>
             {
                 Confirm();
-                RunUntil(() => DialogManager.Instance.TopDialog is not null, "nobody tells him");
+                RunUntil(() => DialogManager.Instance.TopDialog is not null, "the connection error did not appear");
             }));
             Answer("BtnCancel");
         }
         else Confirm();
-        RunUntil(() => Global.gameState == GameState.RESTART, "the game does not begin anew");
-        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<DeletionRequest>().Due != 0) == isDeleted, "the captain's fate is not that of the account");
+        RunUntil(() => Global.gameState == GameState.RESTART, "the game did not restart");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(role).State<DeletionRequest>().Due != 0) == isDeleted, "the role's deletion does not match the account's");
 
         void Confirm() => Hand.Click(Windows.getWndByname(ACCOUNT_LOGOUT_WND)!.Node.Child("shownode/Bottom/BtnOK"));
     }
@@ -438,7 +438,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Assert.Equal(["tapjoy_show_placement App Launch", "tapjoy_track_event login", "adjust_track_event login1"], calls);
         calls.Clear();
         Touch(LOGIN, Enter);
-        IsInTheCity();
+        WaitForCity();
         Assert.Equal(["tapjoy_track_event Main Menu", "tapjoy_show_placement Main Menu", "adjust_track_event mncity", "showForum"], calls);
     }
 }

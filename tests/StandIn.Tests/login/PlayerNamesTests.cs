@@ -42,7 +42,7 @@ public sealed class PlayerNamesTests
     [InlineData("\U0001D400nn", false)]
     [InlineData("\u0301", false)]
     [InlineData("Ann\u00A0B", false)]
-    public void Deceptive_names_are_refused(string name, bool isSound) => Assert.Equal(isSound, PlayerNames.IsSound(name));
+    public void Deceptive_names_are_refused(string name, bool isSound) => Assert.Equal(isSound, PlayerNames.IsValid(name));
 
     [Theory]
     [InlineData("ann", "Ann", true)]

@@ -7,7 +7,7 @@ public sealed class LetterTests : RoleFixture
 {
     [Theory]
     [InlineData(Letter.FromTown)]
-    [InlineData(Letter.FromKeepers)]
+    [InlineData(Letter.FromOperators)]
     [InlineData((byte)0)]
     public async Task Players_cannot_send_mails_in_the_name_of_the_town(byte type)
     {
@@ -66,7 +66,7 @@ public sealed class LetterTests : RoleFixture
         });
         // When the player deletes all mails, the client sends one request for each type of mail, and sends them again after a double click. None of
         // the requests may delete a reward that has just arrived.
-        foreach (var kind in (byte[])[Letter.FromTown, Letter.FromKeepers, Letter.FromTown, Letter.FromKeepers]) await Player.Ask(new mail_delete_all_c2s(kind));
+        foreach (var kind in (byte[])[Letter.FromTown, Letter.FromOperators, Letter.FromTown, Letter.FromOperators]) await Player.Ask(new mail_delete_all_c2s(kind));
         Assert.Equal(robot, Assert.Single(Own(static role => role.State<Mailbox>().Letters)).Things.Single().protoid);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(10);
         await Player.Ask(new mail_delete_all_c2s(Letter.FromTown));

@@ -8,7 +8,7 @@ public sealed class PostTouchTests : ClientFixture
     const string Box = WndNameDefine.MAIL_WND_NAME, Letter = WndNameDefine.MAILINFO_WND_NAME, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
     const int Robot = 14001;
 
-    public PostTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    public PostTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static Node Shown(string window, string path) => PopWindowManager.Instance.getWndByname(window)!.Node.Child(path);
 
@@ -19,7 +19,7 @@ public sealed class PostTouchTests : ClientFixture
         new Hand(World).Click(find()!);
     }
 
-    void TakeOut()
+    void ClaimFirstMail()
     {
         Tap(static () => PopWindowManager.Instance.getWndByname(Box)?.Node.GetAll<MailCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy)?.Node, "the letter");
         Tap(static () => PopWindowManager.Instance.getWndByname(Letter)?.Node.Child("getBtn"), "the letter's button");
@@ -41,16 +41,16 @@ public sealed class PostTouchTests : ClientFixture
             role.Receive(Mail.NoRoom, new rw(Robot, 2, 0));
         });
         var before = Robots();
-        SpinUntil(static () => MailManager.Instance.getHaveNewMail(), "no mail comes");
+        SpinUntil(static () => MailManager.Instance.getHaveNewMail(), "the mail did not arrive");
         Tap(static () => UICenterManager.Instance.p_mainWnd!.Node.FindDeep("emailtip"), "the notice");
 
-        TakeOut();
-        SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.BagIsFull}")), "the servers agree");
+        ClaimFirstMail();
+        SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.BagIsFull}")), "the items were not refused");
         Assert.Equal((before, 1), (Robots(), MailManager.Instance.getAllMailData().Count));
 
         Change(static role => role.Pay(Robot, 2));
-        TakeOut();
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize) && Shown(Box, "Nomail").Active, "the letter stays");
+        ClaimFirstMail();
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize) && Shown(Box, "Nomail").Active, "the mail did not disappear");
         Assert.Equal(before, Robots());
         Assert.Equal([], Errors);
     }

@@ -14,7 +14,7 @@ public sealed class MainScreenTests : ClientFixture
 
     public MainScreenTests() : base(Interface.Build)
     {
-        SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         World.Run(40);
     }
 
@@ -64,12 +64,12 @@ public sealed class MainScreenTests : ClientFixture
         hand.Click(page.Child("signnode/signLb"));
         hand.Type("[u]Lamps[/u] first");
         hand.Click(Hand.Middle(page.Child("titlenode/bgSp")));
-        SpinUntil(() => MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_SIGNATURE) as string == "Lamps first", "nobody keeps the signature");
+        SpinUntil(() => MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_SIGNATURE) as string == "Lamps first", "the signature was not saved");
 
         var (button, plate) = (page.Child("titlenode/changBtn"), page.Child("titlenode/Sprite").Get<UISprite>()!);
         var (before, width) = (button.LocalPosition.X, plate.Width);
         SettingManager.Instance.send_title_change_c2s(GateKeeper);
-        SpinUntil(() => page.Child("titlenode/nameLb").Get<UILabel>()!.Text == "Gate Keeper", "the title does not show");
+        SpinUntil(() => page.Child("titlenode/nameLb").Get<UILabel>()!.Text == "Gate Keeper", "the title did not appear");
         Assert.Equal(button.LocalPosition.X - before, plate.Width - width);
         Assert.NotEqual(width, plate.Width);
     }
@@ -92,16 +92,16 @@ public sealed class MainScreenTests : ClientFixture
             var card = list.GetAll<HeroListCell>().First();
             var chosen = card.Hero;
             new Hand(World).Click(card.Node.Child("bg"));
-            SpinUntil(() => BoardGirlManager.Instance.getBoardGirlData() == chosen, "the servers do not agree");
+            SpinUntil(() => BoardGirlManager.Instance.getBoardGirlData() == chosen, "the mascot was not changed");
         });
         Tap(Face);
-        SpinUntil(() => Shows("Trust +2"), "the mascot does not answer");
+        SpinUntil(() => Shows("Trust +2"), "the mascot did not respond");
     }
 
     [Fact]
     public void Mascots_greeting_waits_until_the_city_is_visible()
     {
-        SpinUntil(static () => HomeNewsManager.IsPlayerFree, "the player is not free");
+        SpinUntil(static () => HomeNewsManager.IsPlayerFree, "a window or a lesson is still open");
         var hero = HeroListManager.Instance.getAllHeroData()[0].getValueInt64(AttrKeyDefine.ATTR_ID);
         Windows.open(WndNameDefine.ITEM_WND);
         SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.ITEM_WND), "the bag does not open");
@@ -110,7 +110,7 @@ public sealed class MainScreenTests : ClientFixture
         World.Run(30);
         Assert.False(Screen.Child(Speech).Active);
         Windows.hide(WndNameDefine.ITEM_WND, false);
-        SpinUntil(static () => Screen.Child(Speech).Active, "nobody says hello");
+        SpinUntil(static () => Screen.Child(Speech).Active, "the mascot's greeting did not appear");
     }
 
     [Fact]
@@ -125,8 +125,8 @@ public sealed class MainScreenTests : ClientFixture
         World.Run(200);
         Assert.Equal([WndNameDefine.PLAYER_MSG_WND], Windows.Showing);
         Windows.hide(WndNameDefine.PLAYER_MSG_WND, false);
-        SpinUntil(() => Windows.IsFullyOpen(WndNameDefine.NEW_FUNC_OPEN_NAME), "nobody tells of the tasks");
-        SpinUntil(() => !Windows.isHaveOpenWnd(), "the news stays");
+        SpinUntil(() => Windows.IsFullyOpen(WndNameDefine.NEW_FUNC_OPEN_NAME), "the new function was not announced");
+        SpinUntil(() => !Windows.isHaveOpenWnd(), "the announcement did not close");
         World.Run(60);
         Assert.False(Windows.isHaveOpenWnd());
     }
@@ -147,7 +147,7 @@ public sealed class MainScreenTests : ClientFixture
         World.Run(60);
         Assert.False(TipsManager.Instance.GetIsHadTip());
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.NULL;
-        SpinUntil(TipsManager.Instance.GetIsHadTip, "nobody tells of the level");
+        SpinUntil(TipsManager.Instance.GetIsHadTip, "the new level was not announced");
     }
 
     void Leads(string button, string window, Action<Node>? then = null)
@@ -159,9 +159,9 @@ public sealed class MainScreenTests : ClientFixture
         World.Run(30);
         then?.Invoke(Windows.getWndByname(window)!.Node);
         Windows.hide(window, false);
-        SpinUntil(() => !Windows.isHaveOpenWnd() && Screen.ActiveInHierarchy, $"{window} stays: {string.Join(", ", Windows.Showing)}");
+        SpinUntil(() => !Windows.isHaveOpenWnd() && Screen.ActiveInHierarchy, $"{window} did not close: {string.Join(", ", Windows.Showing)}");
         World.Run(40);
-        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), $"{window} leaves a mask: {string.Join(", ", LoadingManager.Instance.ActiveTypes)}");
+        SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), $"{window} locks the screen: {string.Join(", ", LoadingManager.Instance.ActiveTypes)}");
     }
 
     /// <summary>Checks that a button shows a message or opens a window. Which one depends on the player's progress.</summary>
@@ -169,13 +169,13 @@ public sealed class MainScreenTests : ClientFixture
     {
         var before = Words.Length;
         Tap(button);
-        SpinUntil(() => Words.Length > before || Windows.isHaveOpenWnd(), $"{button} is dead to the touch");
+        SpinUntil(() => Words.Length > before || Windows.isHaveOpenWnd(), $"{button} has no effect");
         World.Run(30);
-        SpinUntil(static () => !LoadingManager.Instance.ActiveTypes.Any(), $"{button} leaves a mask");
+        SpinUntil(static () => !LoadingManager.Instance.ActiveTypes.Any(), $"{button} locks the screen");
         foreach (var window in Windows.Showing.ToArray()) Windows.hide(window, false);
-        SpinUntil(() => !Windows.Showing.Any() && Screen.ActiveInHierarchy, $"{button} leaves {string.Join(", ", Windows.Showing)}");
+        SpinUntil(() => !Windows.Showing.Any() && Screen.ActiveInHierarchy, $"{button} left windows open: {string.Join(", ", Windows.Showing)}");
         World.Run(30);
-        SpinUntil(() => Words.Length == 0, "the words stay");
+        SpinUntil(() => Words.Length == 0, "the messages did not disappear");
     }
 
     void Tap(string path)

@@ -36,7 +36,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         Reach(BOX_REWARD_SUCCESS_WND);
         Change(role => Assert.Equal((gold + 10, SiteVisit.None), (role.Count(ResourceTypeDefine.GOLD), role.Run.Visit)));
         Windows.hide(BOX_REWARD_SUCCESS_WND, false);
-        SpinUntil(static () => Windows.getCurrentWnd() == EXPLORE_ENTERSECTION_WND, "the map does not come back");
+        SpinUntil(static () => Windows.getCurrentWnd() == EXPLORE_ENTERSECTION_WND, "the map did not open again");
         World.Run(20);
         Assert.Equal((EXPLORE_ENTERSECTION_WND, 0), (Windows.getCurrentWnd(), Errors.Count));
     }
@@ -68,17 +68,17 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         Reach(MINIGAME_WND).Get<BaseWnd>()!.OnClickBackClose();
         Reach(COMMON_DIALOG);
         hand.Click(DialogManager.Instance.CommonDialog!.Node.Child(Answers + "BtnCancel"));
-        SpinUntil(static () => !Windows.isOpen(COMMON_DIALOG), "the question stays");
+        SpinUntil(static () => !Windows.isOpen(COMMON_DIALOG), "the question did not close");
         hand.Click(Reach(MINIGAME_WND).Child("TopNode/CloseBtn"));
         Reach(COMMON_DIALOG);
         hand.Click(DialogManager.Instance.CommonDialog!.Node.Child(Answers + "BtnOK"));
-        SpinUntil(() => Windows.getCurrentWnd() == EXPLORE_ENTERSECTION_WND, "the map does not come back");
+        SpinUntil(() => Windows.getCurrentWnd() == EXPLORE_ENTERSECTION_WND, "the map did not open again");
         var hasEnded = false;
         SpinUntil(() =>
         {
             Change(role => hasEnded = role.Run.Visit == SiteVisit.None);
             return hasEnded;
-        }, "the servers still offer the game");
+        }, "the minigame did not end on the server");
         Assert.Empty(Errors);
     }
 }

@@ -8,23 +8,23 @@ public sealed class PassTouchTests : ClientFixture
 {
     public PassTouchTests() : base(Interface.Build)
     {
-        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         var wait = Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(wait);
         Change(SamplePass.Walk);
         Global.httpClietnMgr.ForceHeartBeat();
         // The pass opens before the player's progress arrives, so the test waits for both.
-        SpinUntil(static () => LinkageManager.Instance.getNowLevel() > 1 && LinkageManager.Instance.haveDayTask(), "the road stays dark");
+        SpinUntil(static () => LinkageManager.Instance.getNowLevel() > 1 && LinkageManager.Instance.haveDayTask(), "the Lamp Pass did not load");
     }
 
-    protected override string State => $"on top {Wanderer.Top}; under the finger {World.Ui.Touch.Under?.Path}";
+    protected override string State => $"top window: {Wanderer.Top}; node under the finger: {World.Ui.Touch.Under?.Path}; ";
 
     Node Wnd(string name)
     {
         SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(name) && !LoadingManager.Instance.ActiveTypes.Any(), $"{name} does not open");
         World.Run(30);
         // Clicks are ignored while a response is pending.
-        SpinUntil(static () => !NetWorkManager.Instance.IsWaiting, "no answer comes");
+        SpinUntil(static () => !NetWorkManager.Instance.IsWaiting, "the response did not arrive");
         return PopWindowManager.Instance.getWndByname(name)!.Node;
     }
 
@@ -54,7 +54,7 @@ public sealed class PassTouchTests : ClientFixture
         hand.Click(road.Child("LeftNode/0"));
         World.Run(60);
         Node? Prize() => road.GetAll<LinkageInfoCell>().Select(static lamp => lamp.Node.Child("NomarNode/RewardNode")).FirstOrDefault(static prize => prize.ActiveInHierarchy);
-        SpinUntil(() => Prize() is not null, "no lamp has a prize");
+        SpinUntil(() => Prize() is not null, "no lamp has a reward to claim");
         var prize = Prize()!;
         Next<linkage_recv_normal_level_success_s2c>(() => hand.Click(prize));
         Wnd(WndNameDefine.BOX_REWARD_SUCCESS_WND);
@@ -85,7 +85,7 @@ public sealed class PassTouchTests : ClientFixture
     Node TaskIn(Node window, TASK_STATE state, string button)
     {
         LinkageTaskCell? Find() => window.GetAll<LinkageTaskCell>().FirstOrDefault(cell => cell.Node.ActiveInHierarchy && cell.GetData() is linkage_q task && task.status == (int)state);
-        SpinUntil(() => Find() is not null, $"there is no task that is {state}, but {string.Join(' ', window.GetAll<LinkageTaskCell>().Select(static cell => $"{cell.Node.ActiveInHierarchy}/{(cell.GetData() as linkage_q)?.status}"))}");
+        SpinUntil(() => Find() is not null, $"no visible task is in the state {state}; all tasks (visible/state): {string.Join(' ', window.GetAll<LinkageTaskCell>().Select(static cell => $"{cell.Node.ActiveInHierarchy}/{(cell.GetData() as linkage_q)?.status}"))}");
         World.Run(30);
         return Find()!.Node.Child($"bg/NormalNode/{button}");
     }
@@ -120,13 +120,13 @@ public sealed class PassTouchTests : ClientFixture
         var guide = GuideManager.Instance;
         guide.recv_role_guide_init_s2c(new(Servers.Host.Server.Run(game => game.Role(RoleId).State<Lessons.StepsDone>().Had.Where(static lesson => lesson != wick / 100).ToArray())));
         guide.TriggerEvent(GuideDefine.GuideTriggerType.NewFuncOpen, FunctionOpenDefine.FUNC_LINKAGE);
-        SpinUntil(() => guide.CurrentStep == wick, "nobody leads to the road");
+        SpinUntil(() => guide.CurrentStep == wick, "the lesson about the Lamp Pass did not start");
         SpinUntil(() =>
         {
             if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (from, _)) new Hand(World).Drag(from, from);
             return PopWindowManager.Instance.IsFullyOpen(WndNameDefine.LINKAGE_INFO_WND);
-        }, "the lesson does not lead to the road");
-        SpinUntil(() => !guide.getIsGuiding(), "the lesson does not end");
+        }, "the lesson did not lead to the Lamp Pass");
+        SpinUntil(() => !guide.getIsGuiding(), "the lesson did not end");
         Assert.Equal([], Errors);
     }
 }

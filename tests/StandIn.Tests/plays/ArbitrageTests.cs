@@ -22,7 +22,7 @@ public sealed class ArbitrageTests : RoleFixture
                 {
                     if (!best.TryGetValue(trade.From, out var here) || here.Count * trade.Rate <= best.GetValueOrDefault(trade.To).Count * 1.000001) continue;
                     best[trade.To] = (here.Count * trade.Rate, $"{here.Way}; {trade.What}");
-                    Assert.True(trade.To != start, $"one of {start} becomes {here.Count * trade.Rate}{best[trade.To].Way}");
+                    Assert.True(trade.To != start, $"trades turn one unit of resource {start} into {here.Count * trade.Rate}{best[trade.To].Way}");
                 }
             }
         }

@@ -17,7 +17,7 @@ static class CompletedRole
         role[RoleKey.NextLevelExperience] = game.Table<level_proto>().Last()!.lord_exp;
         Build(role);
         Train(role);
-        WalkAllRoads(role);
+        CompleteExploration(role);
         foreach (var floors in game.Table<instance_explore_level_proto>()._table.GroupBy(static floor => floor.own_id))
             role.State<TowerRecord>().Passed[floors.Key] = floors.MaxBy(static floor => floor.index)!.Number;
         var story = role.State<Story>();
@@ -52,7 +52,7 @@ static class CompletedRole
         }
     }
 
-    static void WalkAllRoads(Role role)
+    static void CompleteExploration(Role role)
     {
         var journey = role.Journey;
         journey.Chapters.Clear();

@@ -11,7 +11,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
 {
-    const int Second = Clock.FramesPerSecond, Expected = 40;
+    const int Second = Clock.FramesPerSecond, MinWindows = 40;
     const float Seen = 0.02f;
 
     static readonly int[] moments = [1, 5, 10, 18];
@@ -19,15 +19,15 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
     /// <summary>
     /// Windows that are left out because their contents change all the time. AUTO_BENEFIT_WND shows boats that keep arriving and leaving.
     /// </summary>
-    static readonly string[] restless = [WndNameDefine.AUTO_BENEFIT_WND];
+    static readonly string[] changingWindows = [WndNameDefine.AUTO_BENEFIT_WND];
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
     [Fact(Explicit = true)]
     public void Covered_window_looks_as_usual_afterwards()
     {
-        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
-        string[] names = [.. Windows.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Except(restless).Where(WndNameDefine.WNDS_FULL_SCREEN.Contains).Order()];
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
+        string[] names = [.. Windows.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Except(changingWindows).Where(WndNameDefine.WNDS_FULL_SCREEN.Contains).Order()];
         List<string> changed = [];
         var count = 0;
         foreach (var name in names)
@@ -50,12 +50,12 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
                 if (!Open(name)) break;
                 Run(moment);
                 Cover(name == WndNameDefine.MALL_WND ? WndNameDefine.FRIEND_WND : WndNameDefine.MALL_WND);
-                changed.AddRange(still.Except(Look(name)).Take(3).Select(line => $"{name}, covered after {moment} frames, has no {line}"));
+                changed.AddRange(still.Except(Look(name)).Take(3).Select(line => $"{name}, covered after {moment} frames, no longer shows {line}"));
             }
         }
         Assert.True(changed.Count == 0, string.Join('\n', changed));
         Assert.Equal([], Errors);
-        Assert.True(count >= Expected, $"only {count} windows open");
+        Assert.True(count >= MinWindows, $"only {count} windows open");
     }
 
     bool Open(string name)

@@ -43,11 +43,11 @@ public sealed class DayTests : RoleFixture
         });
         Player.SkipsNetwork = true;
         var keen = new PlayerBot(Player, Servers, Runs) { AfterEachHabit = isLucky ? static () => { } : LoseTheBest };
-        List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | nights held |", "|---|---|---|---|---|---|"];
+        List<string> table = ["| day | level, team | monsters | the usual team wins | with another hero or order | attacks won |", "|---|---|---|---|---|---|"];
         List<int> walks = [], calm = [], quiet = [];
         if (isLucky)
             Own(static role => { foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1 && row.star == FiveStars).Take(2)) role.Join(hero.Number); });
-        await keen.LookIn();
+        await keen.PlayVisit();
         for (var day = 1; day <= laterDays[^1]; day++)
         {
             var came = Own(static role => role.State<TownThreats>().Turn);
@@ -59,7 +59,7 @@ public sealed class DayTests : RoleFixture
                     if (!isLucky) CopySavedGame(day);
                     if (!Own(role => Measure(role, day, table))) calm.Add(day);
                 }
-                await keen.LookIn();
+                await keen.PlayVisit();
             }
             walks.Add(keen.Runs - keen.Losses - walks.Sum());
             // Enemies only come to the town after a successful exploration. Records the days on which an exploration succeeded, but no enemies came.
@@ -67,7 +67,7 @@ public sealed class DayTests : RoleFixture
         }
         Directory.CreateDirectory(folder);
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"),
-            [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again; levels passed each day: {string.Join(' ', walks)}"], TestContext.Current.CancellationToken);
+            [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} repeated; levels passed each day: {string.Join(' ', walks)}"], TestContext.Current.CancellationToken);
         // A player with bad luck may win no level on one day, but not on two days in a row.
         Assert.DoesNotContain((0, 0), walks.Zip(walks.Skip(1)));
         Assert.Empty(quiet);
@@ -99,7 +99,7 @@ public sealed class DayTests : RoleFixture
         // percentage points. If the enemies' level changes by one, the result changes by about 15 percentage points.
         const int min = 30, max = 80, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
-        var (team, group) = (EnemyScaling.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));
+        var (team, group) = (EnemyScaling.UsualTeam(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));
         var stage = EnemyScaling.Of(role.Game, group);
         var won = Win(role, team, stage, ManyFights);
         var others = heroes.Except(team).Take(Others)

@@ -10,7 +10,7 @@ public sealed class FirstHourTests : NewcomerFixture
 
     protected override bool LeavesAt(int step)
     {
-        if (isRestless && brokenOff.Add(step) && !ExploreManager.Instance.GetIsExploreScene()) BreakOff();
+        if (isRestless && brokenOff.Add(step) && !ExploreManager.Instance.GetIsExploreScene()) SimulateRestart();
         return false;
     }
 
@@ -36,12 +36,12 @@ public sealed class PennilessHourTests
     public async Task Player_is_not_led_twice_to_an_unaffordable_offer(int lesson)
     {
         await using var servers = await Servers.Start();
-        using var visit = new Visit(servers, lesson == Tavern ? HaveRung : null);
-        visit.IsLedElsewhere(lesson);
+        using var visit = new Visit(servers, lesson == Tavern ? CompleteFirstStage : null);
+        visit.AssertOtherLessonStarts(lesson);
     }
 
-    /// <summary>Completes the first stage of the story. Its reward is a ticket for the tavern, which this player has already used.</summary>
-    static void HaveRung(Role role)
+    /// <summary>The reward of this stage is a ticket for the tavern, which this player has already used.</summary>
+    static void CompleteFirstStage(Role role)
     {
         role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TRAINING)!.Level = 1;
         role.Journey.Passed[1001] = 1;
@@ -55,7 +55,7 @@ public sealed class PennilessHourTests
 
         static readonly string[] counters = [WndNameDefine.NORMALCHARGE_WND, WndNameDefine.BAR_UI_WND, WndNameDefine.BUILDING_RESTORE_WND, WndNameDefine.STAGETASK_WND];
 
-        public void IsLedElsewhere(int lesson)
+        public void AssertOtherLessonStarts(int lesson)
         {
             Change(static role =>
             {
@@ -74,7 +74,7 @@ public sealed class PennilessHourTests
                 else if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
                 else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
                 return false;
-            }, "he is led nowhere", 60);
+            }, "the tutorial did not start another lesson", 60);
             Assert.NotEqual(lesson, Guide.CurrentStep / 100);
         }
 
@@ -96,7 +96,7 @@ public sealed class BrokenHourTests
         for (var isOver = false; !isOver;)
         {
             using var visit = new Visit(servers, met);
-            isOver = visit.IsOver();
+            isOver = visit.PlayAndCheck();
         }
         Assert.True(met.Count > 30 && met.Contains(FirstStep), string.Join(' ', met));
     }
@@ -109,7 +109,7 @@ public sealed class BrokenHourTests
     {
         protected override bool LeavesAt(int step) => met.Add(step);
 
-        public bool IsOver()
+        public bool PlayAndCheck()
         {
             var isOver = PlayHour();
             Assert.True(Errors.Count == 0, string.Join("\n", Errors));

@@ -9,10 +9,9 @@ public sealed class FirstWeeksTests : RoleFixture
     const int Noon = 12, HoursInDay = 24, Patience = 7;
 
     /// <summary>
-    /// The longest time, in hours, for which the story may pause until the player reaches a higher level. This is one day, plus the time that the
-    /// visits take.
+    /// The story may pause for this long until the player reaches a higher level. This is one day, plus the time that the visits take.
     /// </summary>
-    const int LongestWait = 25;
+    const int MaxWaitHours = 25;
 
     /// <summary>
     /// Added to the highest level allowed by the plan, since players can be lucky at the tavern. Players who play a lot reach level 15 to 18 on the
@@ -46,21 +45,21 @@ public sealed class FirstWeeksTests : RoleFixture
         Servers.Host.Server.Run(static game => game.ShareTables());
         Player.SkipsNetwork = true;
         var keen = new PlayerBot(Player, Servers, runs);
-        List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | heroes | Lamphouse | duties | weekly | story | stage | achievements | chests | fair | heroes helped | let down | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 20))];
+        List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | heroes | Lamphouse | daily tasks | weekly tasks | story tasks | story stage | achievements | chests | fair | heroes' wishes fulfilled | missed | gold | stamina |", "|" + string.Concat(Enumerable.Repeat("---|", 20))];
         var levels = new SortedDictionary<int, int>();
         var (stages, worth) = (new List<int>(), new List<string>());
         var (waits, waitsSince) = (new List<(int Stage, double Hours)>(), (DateTime?)null);
-        List<string> story = ["", "| day | hour | level | stage | left of it |", "|---|---|---|---|---|"];
-        await keen.LookIn();
+        List<string> story = ["", "| day | hour | level | stage | unfinished tasks |", "|---|---|---|---|---|"];
+        await keen.PlayVisit();
         for (var day = 1; day <= days; day++)
         {
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - Own(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
                 var before = keen.Deeds;
-                await keen.LookIn();
+                await keen.PlayVisit();
                 Assert.True(keen.Deeds > before, $"on day {day}, at {hour}, there is nothing to do");
-                var (now, left) = (Own(static role => role.Game.Date), Own(LeftOfStage));
+                var (now, left) = (Own(static role => role.Game.Date), Own(DescribeUnfinished));
                 waitsSince = Own(StoryWaits) ? waitsSince ?? now : null;
                 waits.Add((Own(static role => role.State<Story>().Stage), waitsSince is { } since ? (now - since).TotalHours : 0));
                 story.Add($"| {day} | {hour} | {Own(static role => role[RoleKey.Level])} | {waits[^1].Stage} | {left} |");
@@ -74,14 +73,14 @@ public sealed class FirstWeeksTests : RoleFixture
         foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + LuckyLevels);
         // The story may stay at one stage for some days, because of a boss or a building, but not for longer.
         Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, Patience);
-        Assert.All(waits, static wait => Assert.InRange(wait.Hours, 0, LongestWait));
+        Assert.All(waits, static wait => Assert.InRange(wait.Hours, 0, MaxWaitHours));
         // At most a quarter of the player's attempts to complete a level may fail, even with bad luck.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
     }
 
     static IEnumerable<TaskRecord> Unfinished(Role role) => role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval);
 
-    static string LeftOfStage(Role role) => string.Join("; ", Unfinished(role).Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
+    static string DescribeUnfinished(Role role) => string.Join("; ", Unfinished(role).Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
 
     /// <summary>Whether the player only needs a higher level to continue the story.</summary>
     static bool StoryWaits(Role role) => Unfinished(role).Any() && Unfinished(role).All(task => role.Task(task.Id) is { desType: (int)Deed.PassedLevel, param: [var level] }
@@ -94,7 +93,7 @@ public sealed class FirstWeeksTests : RoleFixture
         [
             day, role[RoleKey.Level], (long)keen.TeamLevel, role.Journey.Passed.Count, keen.Runs, keen.Losses, keen.Sweeps, role.Company.Heroes.Count, role.TownLevel,
             Claimed(TASK_TYPE.DAY_TASK), Claimed(TASK_TYPE.WEEK_TASK), Claimed(TASK_TYPE.STAGE), role.State<Story>().Stage, Claimed(TASK_TYPE.ACHIEVEMENT),
-            keen.Chests, Claimed(TASK_TYPE.ACTIVITY), keen.Helped, keen.LetDown, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
+            keen.Chests, Claimed(TASK_TYPE.ACTIVITY), keen.Helped, keen.UnfulfilledWishes, role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina],
         ];
         return $"| {string.Join(" | ", numbers)} |";
 

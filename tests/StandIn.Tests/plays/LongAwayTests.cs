@@ -41,7 +41,7 @@ public sealed class LongAwayTests : RoleFixture
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(days);
             var before = keen.Deeds;
-            await keen.LookIn();
+            await keen.PlayVisit();
             Assert.True(keen.Deeds - before >= Enough, $"after {days} days there are only {keen.Deeds - before} things to do");
         }
         Assert.DoesNotContain(Servers.Lines, static line => line.Contains("FAILED", StringComparison.Ordinal));

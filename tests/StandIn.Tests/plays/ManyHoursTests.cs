@@ -11,10 +11,10 @@ public sealed class ManyHoursTests : HeroWindowFixture
     const int Rounds = 3, Fights = 5, Foes = 3, Figures = 400, Lands = 40;
     const int FirstFoe = 100_000, LastFoe = 999_999;
     /// <summary>
-    /// The allowed growth of memory use, in bytes. Some growth is normal, since garbage collections do not always free the same amount. A leak would
-    /// be much larger: the 3D characters of a single round take 40 MB.
+    /// Some growth is normal, since garbage collections do not always free the same amount. A leak would be much larger: the 3D characters of a
+    /// single round take 40 MB.
     /// </summary>
-    const long Slack = 15 << 20;
+    const long MaxGrowthBytes = 15 << 20;
 
     static readonly string[] windows =
     [
@@ -31,7 +31,7 @@ public sealed class ManyHoursTests : HeroWindowFixture
             held.Add(GC.GetTotalMemory(forceFullCollection: true));
         }
         TestContext.Current.TestOutputHelper?.WriteLine(string.Join(' ', held.Select(static bytes => bytes >> 20)));
-        Assert.True(held[^1] < held[1] + Slack, $"after each round: {string.Join(", ", held.Select(static bytes => $"{bytes >> 20} MB"))}");
+        Assert.True(held[^1] < held[1] + MaxGrowthBytes, $"memory use grows; after each round: {string.Join(", ", held.Select(static bytes => $"{bytes >> 20} MB"))}");
     }
 
     void Play(int round)

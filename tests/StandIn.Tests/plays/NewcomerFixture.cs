@@ -30,10 +30,10 @@ public abstract class NewcomerFixture : ClientFixture
         (player, hand) = (new Wanderer(World), new Hand(World));
 
     protected override string State =>
-        $"after steps {string.Join(' ', steps)}, now {Guide.CurrentStep}, on top {Wanderer.Top}{Wanderer.Question} of {string.Join(' ', PopWindowManager.Instance.Showing)}, "
-        + $"told {string.Join(" / ", FlyWordManager.Instance.SystemTips)}; ";
+        $"tutorial steps {string.Join(' ', steps)}, now {Guide.CurrentStep}, top window {Wanderer.Top}{Wanderer.Question}, open windows {string.Join(' ', PopWindowManager.Instance.Showing)}, "
+        + $"messages {string.Join(" / ", FlyWordManager.Instance.SystemTips)}; ";
 
-    static bool IsPaid(int quest) => TaskManager.Instance.getStage() > quest / 100 % 100 || TaskManager.Instance.GetStageTaskDataByProtoId(quest)?.p_state == TASK_STATE.HISTORY;
+    static bool IsRewardClaimed(int quest) => TaskManager.Instance.getStage() > quest / 100 % 100 || TaskManager.Instance.GetStageTaskDataByProtoId(quest)?.p_state == TASK_STATE.HISTORY;
 
     static bool IsHome => Wanderer.IsInCity || Guide.getIsGuiding() && ExplorationBot.IsInCity;
 
@@ -45,18 +45,18 @@ public abstract class NewcomerFixture : ClientFixture
     {
         player.PlayUntil(() => IsHome || IsLeaving());
         Mend(Yard);
-        Follow(static () => IsPaid(600101));
+        Follow(static () => IsRewardClaimed(600101));
         Explore(1001);
-        Follow(static () => IsPaid(600103));
-        Follow(static () => IsPaid(600201));
+        Follow(static () => IsRewardClaimed(600103));
+        Follow(static () => IsRewardClaimed(600201));
         if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
         Mend(Infirmary);
-        Follow(static () => IsPaid(600202));
+        Follow(static () => IsRewardClaimed(600202));
         // There must be wounded heroes now, or the player would not see what the infirmary is for. A player who has left the game in between may
         // already have healed them.
         if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH)
-            Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
-        Follow(static () => IsPaid(600203));
+            Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "no hero is wounded, so the lesson about the infirmary shows nothing");
+        Follow(static () => IsRewardClaimed(600203));
         return !hasLeft;
     }
 
@@ -70,7 +70,7 @@ public abstract class NewcomerFixture : ClientFixture
         if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
         else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
         return false;
-    }, "the lessons do not go on", Patience);
+    }, "the tutorial did not continue", Patience);
 
     bool IsLeaving()
     {
@@ -109,8 +109,8 @@ public abstract class NewcomerFixture : ClientFixture
         Follow(static () => IsHome);
     }
 
-    /// <summary>Simulates a restart of the program: finished lessons are remembered, and all windows are closed.</summary>
-    protected void BreakOff()
+    /// <summary>Finished lessons are remembered, and all windows are closed.</summary>
+    protected void SimulateRestart()
     {
         Guide.stopGuide();
         PopWindowManager.Instance.hideAll();

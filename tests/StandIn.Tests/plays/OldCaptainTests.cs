@@ -10,7 +10,7 @@ public sealed class OldCaptainTests : RoleFixture
 {
     const int Max = 100, ManyLetters = 6000;
 
-    static void GrowOld(Role role)
+    static void RaiseToMaximum(Role role)
     {
         var game = role.Game;
         role[RoleKey.Level] = game.Table<level_proto>().Count;
@@ -18,7 +18,7 @@ public sealed class OldCaptainTests : RoleFixture
         role.Company.PlacesBought = game.Table<hero_bag_expand_proto>().Count;
         role[AttrKeyDefine.ATTR_SELF_PACKAGE_EXPAND_TIMES] = role[AttrKeyDefine.ATTR_SELF_IC_PACK_EXPAND_TIMES] = Max;
         int[] kinds = [.. game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1).Select(static row => row.Number)];
-        for (var i = 0; role.Company.Heroes.Count < role.RoomForHeroes; i++)
+        for (var i = 0; role.Company.Heroes.Count < role.HeroCapacity; i++)
         {
             var hero = role.Join(kinds[i % kinds.Length]);
             (hero.Level, hero.Trust, hero.Hurt, hero.Joined) = (40 + i % 40, 37 * i, 911 * i % 5000, game.Now - 7919 * i);
@@ -36,7 +36,7 @@ public sealed class OldCaptainTests : RoleFixture
     [Fact]
     public async Task Old_player_receives_all_belongings_and_can_claim_all_mails()
     {
-        Own(GrowOld);
+        Own(RaiseToMaximum);
         await Player.LogIn();
         var greeting = await Player.Enter(Player.RoleId);
         Assert.Equal(Own(static role => (role.Company.Heroes.Count, role.Bag.Items.Count)),

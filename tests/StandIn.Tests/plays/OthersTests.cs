@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class OthersTests : HeroWindowFixture
 {
-    const int Requests = 12_000, AtOnce = 12, BetweenWindows = 20 * AtOnce;
+    const int Requests = 12_000, BatchSize = 12, BetweenWindows = 20 * BatchSize;
 
     static readonly string[] places =
     [
@@ -25,12 +25,12 @@ public sealed class OthersTests : HeroWindowFixture
         {
             foreach (var trial in (IWindowSetup[])[new SampleGuild(), new SampleLand(), new SampleFriends()]) trial.Prepare(role);
         });
-        Player[] others = [Settle("Matey"), Settle("Strange")];
+        Player[] others = [CreatePlayer("Matey"), CreatePlayer("Strange")];
         var (dice, window) = (new Random(seed), "");
         var forger = new RandomRequests(Servers, dice);
         foreach (var other in others) Hear(forger, other.Enter(other.RoleId));
         Type[] requests = [.. forger.Requests.Except(SweepFixture.sessionEnding)];
-        for (var asked = 0; asked < Requests; asked += AtOnce)
+        for (var asked = 0; asked < Requests; asked += BatchSize)
         {
             if (asked % BetweenWindows == 0)
             {
@@ -40,14 +40,14 @@ public sealed class OthersTests : HeroWindowFixture
                 window = places[dice.Next(places.Length)];
                 if (window.Length > 0) Windows.open(window, []);
             }
-            for (var i = 0; i < AtOnce; i++) Hear(forger, others[dice.Next(others.Length)].Ask(AtPlayer(forger.Make(requests[dice.Next(requests.Length)]), dice)));
+            for (var i = 0; i < BatchSize; i++) Hear(forger, others[dice.Next(others.Length)].Ask(AimAtPlayer(forger.Make(requests[dice.Next(requests.Length)]), dice)));
             World.Run(dice.Next(1, 12));
-            Assert.True(Errors.Count == 0 && Global.isSessionOpen, $"{asked} requests, {window}: {string.Join("\n", Errors)}");
+            Assert.True(Errors.Count == 0 && Global.isSessionOpen, $"error after {asked} requests, window \"{window}\": {string.Join("\n", Errors)}");
         }
         SpinUntil(static () => IsFree, "the screen stays locked");
     }
 
-    Player Settle(string name) => Servers.Settle(name).Result;
+    Player CreatePlayer(string name) => Servers.CreateSettledPlayer(name).Result;
 
     static void Hear(RandomRequests forger, Task<base_message[]> answer)
     {
@@ -65,7 +65,7 @@ public sealed class OthersTests : HeroWindowFixture
     });
 
     /// <summary>Replaces about half of the role IDs in a request with the player's.</summary>
-    base_message AtPlayer(base_message request, Random dice)
+    base_message AimAtPlayer(base_message request, Random dice)
     {
         foreach (var field in request.GetType().GetFields().Where(static field => field.FieldType == typeof(long) && field.Name.Contains("role")))
             if (dice.Next(2) == 0) field.SetValue(request, RoleId);

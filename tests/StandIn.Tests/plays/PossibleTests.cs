@@ -23,7 +23,7 @@ public sealed class PossibleTests : RoleFixture
     static int[] Types(Role role) => [.. role.Game.Table<building_proto>()._table.Select(static row => row.Number)];
 
     /// <summary>How many buildings of a type the town can have at a given level of the Lamphouse.</summary>
-    static int Allowed(Role role, int type, int lamphouse)
+    static int MaxBuildings(Role role, int type, int lamphouse)
     {
         if (role.TypeRow(type).own_type != (int)BuildingMainOwnType.RES)
             return role.Game.Table<building_num_proto>()._table.Count(row => row.id.StartsWith($"{type}_", StringComparison.Ordinal) && row.need_level <= lamphouse);
@@ -34,7 +34,7 @@ public sealed class PossibleTests : RoleFixture
     static int Storage(Role role, int resource, int lamphouse)
     {
         var effect = (BuildingEffectType)GetEffectLimitTypeFormResType(resource);
-        return Types(role).Sum(type => Effect(role, type, Highest(role, type, lamphouse), effect) is > 0 and var holds ? holds * Allowed(role, type, lamphouse) : 0);
+        return Types(role).Sum(type => Effect(role, type, Highest(role, type, lamphouse), effect) is > 0 and var holds ? holds * MaxBuildings(role, type, lamphouse) : 0);
     }
 
     [Fact]
@@ -49,9 +49,9 @@ public sealed class PossibleTests : RoleFixture
             select (What: $"{type} at level {level}", Lamphouse: Math.Max(1, row.need_level), Resource: price.list[0], Price: price.list[1]);
         var more =
             from type in Types(role)
-            from number in Enumerable.Range(1, Allowed(role, type, last))
+            from number in Enumerable.Range(1, MaxBuildings(role, type, last))
             from price in role.Game.Table<resource_building_construct_consume_proto>().Find($"{type}_{number}")?.res_cost ?? []
-            select (What: $"{type}, number {number}", Lamphouse: Enumerable.Range(1, last).First(level => Allowed(role, type, level) >= number), Resource: price.list[0], Price: price.list[1]);
+            select (What: $"{type}, number {number}", Lamphouse: Enumerable.Range(1, last).First(level => MaxBuildings(role, type, level) >= number), Resource: price.list[0], Price: price.list[1]);
         var goods = role.Game.Table<guild_mall_proto>()._table.Select(row => (What: $"guild's goods {row.id}", Lamphouse: last, Resource: row.pricetype, Price: row.pricecount));
         Assert.DoesNotContain(prices.Concat(more).Concat(goods).Where(static each => each.Resource is ResourceTypeDefine.ELECTOR or ResourceTypeDefine.ESSENCE),
             each => each.Price > Storage(role, each.Resource, each.Lamphouse));
@@ -59,7 +59,7 @@ public sealed class PossibleTests : RoleFixture
 
     [Fact]
     public void Every_state_task_can_be_completed() => Own(static role =>
-        Assert.Empty(role.Game.Table<quest_proto>()._table.Where(Role.IsState).Where(row => row.maxval > Max(role, row)).Select(static row => row.id)));
+        Assert.Empty(role.Game.Table<quest_proto>()._table.Where(Role.AsksForValue).Where(row => row.maxval > Max(role, row)).Select(static row => row.id)));
 
     static int Max(Role role, quest_protoItem row)
     {
@@ -68,7 +68,7 @@ public sealed class PossibleTests : RoleFixture
         return (Deed)row.desType switch
         {
             Deed.BuildingLevel => Levels(role, of).Length,
-            Deed.Buildings => Allowed(role, of, Levels(role, Lamphouse)[^1]),
+            Deed.Buildings => MaxBuildings(role, of, Levels(role, Lamphouse)[^1]),
             Deed.HeroLevel => Effect(role, Yard, Levels(role, Yard)[^1], BuildingEffectType.TRAIN_MAXLEVEL),
             Deed.HeroesAtLevel => of <= Effect(role, Yard, Levels(role, Yard)[^1], BuildingEffectType.TRAIN_MAXLEVEL) ? last : 0,
             Deed.PassedLevel => game.Table<explore_section_proto>().FindById(of) is null ? 0 : last,
@@ -99,7 +99,7 @@ public sealed class PossibleTests : RoleFixture
             wrong.AddRange(tasks.Where(task => (Deed)task.desType switch
             {
                 Deed.BuildingLevel => task.maxval > Highest(role, task.param[0], lamphouse),
-                Deed.Buildings => task.maxval > Allowed(role, task.param[0], lamphouse),
+                Deed.Buildings => task.maxval > MaxBuildings(role, task.param[0], lamphouse),
                 Deed.HeroLevel => task.maxval > trained,
                 Deed.HeroesAtLevel => task.param[0] > trained,
                 Deed.HeroesBroken => role.Game.Table<hero_break_limit_proto>().FindById(task.param[0])!.maxlevel > trained,

@@ -28,7 +28,7 @@ public sealed partial class PromiseTests : RoleFixture
             if (await Use(item) is not { } changes) broken.Add($"{NameOf(item)} ({item}) cannot be used");
             else if (changes.Count == 0) broken.Add($"{NameOf(item)} ({item}) does nothing");
             else if (NumbersOf(item).Where(number => !changes.Contains(number) && !changes.Contains(number * Minute) && !changes.Contains(number * Hour)).ToArray() is [_, ..] missing)
-                broken.Add($"{NameOf(item)} ({item}) promises {string.Join(", ", missing)} and brings {string.Join(", ", changes)}");
+                broken.Add($"{NameOf(item)} ({item}) promises {string.Join(", ", missing)}, but gives {string.Join(", ", changes)}");
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));
     }
@@ -38,7 +38,7 @@ public sealed partial class PromiseTests : RoleFixture
     async Task<HashSet<long>?> Use(int item)
     {
         Own(role => Ready(role, item));
-        foreach (var way in WaysFor(item))
+        foreach (var way in RequestsFor(item))
         {
             var before = Own(Count);
             await Player.Ask(way);
@@ -50,7 +50,7 @@ public sealed partial class PromiseTests : RoleFixture
         return null;
     }
 
-    base_message[] WaysFor(int item)
+    base_message[] RequestsFor(int item)
     {
         var (slot, hero) = (Slot(item), Own(static role => role.Company.Heroes[0].Id));
         return
@@ -176,8 +176,8 @@ public sealed partial class PromiseTests : RoleFixture
                 role.Deliver(role.Product(product)!);
                 return (Shown(role, product), Difference(before, Belongings(role)), role.State<FirstPurchase.FirstPresent>().State == ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE);
             });
-            if (shown.Length > 0 && came != shown) broken.Add($"{product} shows {shown} and brings {came}");
-            if (!counts) broken.Add($"{product} is no purchase");
+            if (shown.Length > 0 && came != shown) broken.Add($"product {product} shows {shown}, but gives {came}");
+            if (!counts) broken.Add($"product {product} does not count as a purchase");
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));
     }

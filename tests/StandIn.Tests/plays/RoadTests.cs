@@ -23,7 +23,7 @@ public sealed class RoadTests : IDisposable
     {
         Play("new-player");
         Play("return");
-        NothingIsToldInTheLog();
+        AssertLogIsClean();
     }
 
     [Fact(Explicit = true)]
@@ -31,7 +31,7 @@ public sealed class RoadTests : IDisposable
     {
         Play("new-player", NoWindow);
         Play("first-hour", NoWindow);
-        NothingIsToldInTheLog();
+        AssertLogIsClean();
     }
 
     [Fact(Explicit = true)]
@@ -58,7 +58,7 @@ public sealed class RoadTests : IDisposable
         File.WriteAllText(road, "dance");
         var (code, told) = Run(road, NoWindow);
         Assert.NotEqual(0, code);
-        Assert.Contains("a player cannot \"dance\"", told);
+        Assert.Contains("there is no command \"dance\"", told);
     }
 
     void Play(string road, params string[] more)
@@ -83,13 +83,13 @@ public sealed class RoadTests : IDisposable
     }
 
     /// <summary>Checks that the log has no errors, and no secrets with which a reader could log in as the player.</summary>
-    void NothingIsToldInTheLog()
+    void AssertLogIsClean()
     {
         var log = WrittenLog.Of(folder + "/data");
         var account = JsonNode.Parse(File.ReadAllText(Directory.GetFiles(folder + "/data-server/state/accounts", "*.json").Single()))!;
         var secrets = JsonNode.Parse(File.ReadAllText(folder + "/data-server/state/secrets.json"))!;
         string[] secret = ["lamplight", Secrets.Digest("lamplight"), $"{account["Uid"]}", $"{account["Session"]}", $"{secrets["LoginPassword"]}"];
-        Assert.All(secret, text => Assert.True(text.Length > 0 && !log.Contains(text), "a secret stands in the log"));
+        Assert.All(secret, text => Assert.True(text.Length > 0 && !log.Contains(text), "a secret is empty, or the log contains it"));
         Assert.DoesNotContain("[ERROR]", log);
         Assert.DoesNotContain("EXCEPT]", log);
     }

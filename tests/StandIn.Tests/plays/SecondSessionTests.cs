@@ -11,7 +11,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class SecondSessionTests : LauncherFixture
 {
-    const int Patience = 100 * Clock.FramesPerSecond, ToOpen = 10 * Clock.FramesPerSecond;
+    const int Patience = 100 * Clock.FramesPerSecond, MaxOpeningFrames = 10 * Clock.FramesPerSecond;
 
     static readonly string[] names = ["Ida", "Ottokar"];
 
@@ -34,7 +34,7 @@ public sealed class SecondSessionTests : LauncherFixture
         // Frames run as fast as possible in this test, so each one must wait for the server's responses.
         World.Input += static () => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
         Start();
-        Await(static () => IsLoginOpen, "the login does not come");
+        Await(static () => IsLoginOpen, "the login window did not open");
         // Keeps the announcements from opening above the login window.
         SettingManager.Instance.SetNoticeShowChoose(true);
         roles = [.. names.Select(name => servers.Host.Server.Run(game => SampleLogin.PlayerOf(game, name, name)))];
@@ -50,14 +50,14 @@ public sealed class SecondSessionTests : LauncherFixture
     void Enter()
     {
         SampleLogin.Enter(names[player], roles[player], servers.Host.Ports.Web, servers.Host.Server.Secrets.LoginPassword);
-        Await(static () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not come");
+        Await(static () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         Assert.Equal(roles[player], MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID));
     }
 
-    void SendOut()
+    void KickPlayer()
     {
         servers.Host.Server.Run(game => game.EndSession(game.Store.Get<Account>(Account.DocumentOf(names[player]))));
-        Await(static () => DialogManager.Instance.TopDialog?.Args.info == LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), "nobody tells him");
+        Await(static () => DialogManager.Instance.TopDialog?.Args.info == LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), "no logout notice appeared");
         World.Run(Clock.FramesPerSecond);
         var (button, managers) = (DialogManager.Instance.TopDialog!.Node.Child("actionnode/shownode/Bottom/BtnMid"), Global.m_managerList);
         // Closes the question about the graphics quality, which can cover the dialog.
@@ -65,8 +65,8 @@ public sealed class SecondSessionTests : LauncherFixture
         Tap(button);
         // The game ignores the first click if a battle's banner has just disappeared.
         if (!button.IsDestroyed && button.ActiveInHierarchy) Tap(button);
-        Await(() => Global.m_managerList is { } now && now != managers && IsLoginOpen, "the login does not come back");
-        Settle();
+        Await(() => Global.m_managerList is { } now && now != managers && IsLoginOpen, "the login window did not open again");
+        WaitForLogin();
     }
 
     void Tap(Node button)
@@ -90,7 +90,7 @@ public sealed class SecondSessionTests : LauncherFixture
         {
             servers.Host.Server.Run(game => trial.Prepare(game.Role(roles[player])));
             trial.Open(servers.Host, name, arguments);
-            for (var frame = 0; frame < ToOpen && !trial.IsThere(name, arguments); frame++) World.Step();
+            for (var frame = 0; frame < MaxOpeningFrames && !trial.IsThere(name, arguments); frame++) World.Step();
         }
         catch (Exception fault) when (fault is Refusal or InvalidDataException or InvalidOperationException)
         {
@@ -102,7 +102,7 @@ public sealed class SecondSessionTests : LauncherFixture
     public void Logout_in_any_place_leaves_no_objects_of_the_player()
     {
         Enter();
-        SendOut();
+        KickPlayer();
         var atLogin = Living();
         Enter();
         List<string> faults = [];
@@ -111,8 +111,8 @@ public sealed class SecondSessionTests : LauncherFixture
             place = next;
             Go();
             Errors.Clear();
-            SendOut();
-            if (!Living().SequenceEqual(atLogin)) faults.Add($"{place} leaves {string.Join(", ", Living().Except(atLogin).Take(5))}");
+            KickPlayer();
+            if (!Living().SequenceEqual(atLogin)) faults.Add($"{place} leaves objects behind: {string.Join(", ", Living().Except(atLogin).Take(5))}");
             player = 1 - player;
             Enter();
             if (Errors.Count > 0) faults.Add($"{place}: {string.Join(", ", Errors)}");

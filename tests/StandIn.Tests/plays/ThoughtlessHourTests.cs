@@ -48,13 +48,13 @@ public sealed class ThoughtlessHourTests
         switch (want)
         {
             case Want.Health:
-                foreach (var hero in role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id)).ToArray()) HeroCondition.Suffer(role, hero, 0);
+                foreach (var hero in role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id)).ToArray()) HeroCondition.SetHealth(role, hero, 0);
                 break;
             case Want.Things:
                 foreach (var item in role.Bag.Items.Where(static item => !item.IsWorn).ToArray()) role.Take(item, item.Count);
                 break;
             case Want.Room:
-                while (role.Company.Heroes.Count < role.RoomForHeroes) role.Join(role.FirstHero);
+                while (role.Company.Heroes.Count < role.HeroCapacity) role.Join(role.FirstHero);
                 role.FillBag();
                 break;
             default:
@@ -71,7 +71,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     : ClientFixture(servers, Interface.Build, (host, _) => isSettled ? SampleLogin.Begin(host)
         : SampleLogin.Restart(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
 {
-    const int Patience = 10 * Clock.FramesPerSecond, Between = 6, Mood = 100, LongWay = 12 * Patience, OfFate = 20;
+    const int Patience = 10 * Clock.FramesPerSecond, Between = 6, Mood = 100, MaxFrames = 12 * Patience, StepsPerChange = 20;
 
     static readonly Vector2[] beside = [new(-660, -370), new(0, -230)];
 
@@ -81,12 +81,12 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
 
     public Action<Role>? RandomChange { get; init; }
 
-    protected override string State => $"{Sight}\nwithin reach: {string.Join(' ', Reachable.Select(static node => node.Name))}\n{careless?.LastTouches}\n";
+    protected override string State => $"{ScreenSummary}\nclickable: {string.Join(' ', Reachable.Select(static node => node.Name))}\n{careless?.LastTouches}\n";
 
     static bool IsPlaying => Global.isSessionOpen && Global.gameState == GameState.GAMING;
 
-    /// <summary>A summary of the screen. If it changes, something has happened.</summary>
-    static string Sight => string.Join(' ', (object?[])
+    /// <summary>If this text changes, something has happened.</summary>
+    static string ScreenSummary => string.Join(' ', (object?[])
     [
         SceneManager.Instance.SceneId, GuideManager.Instance.CurrentStep, .. PopWindowManager.Instance.Showing, .. LoadingManager.Instance.ActiveTypes, BattleManager.Instance.p_statu,
         BattleManager.Instance.p_BattleCore is { } battle ? $"{battle.p_statu} {battle.p_currentWaveroundNum} {battle.IsInSelfAction} {battle.getTeamAliveNum(2)}" : "",
@@ -103,7 +103,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
             // Closes the settings, since the test has no other languages to load and no accounts to change.
             PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
             if (dice.Next(Mood) == 0) isObedient = !isObedient;
-            if (RandomChange is not null && dice.Next(OfFate) == 0) Change(RandomChange);
+            if (RandomChange is not null && dice.Next(StepsPerChange) == 0) Change(RandomChange);
             if (isObedient && Told is var (from, to)) new Hand(World).Drag(from, to);
             else hand.Touch(World, Wanderer.Top);
             passed += Pass(dice.Next(1, 2 * Between)) + 2;
@@ -111,7 +111,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
             // Computes State only after an error, since this is slow. Between two sessions, State is not available.
             if (Errors.Count > 0 && IsPlaying) Assert.Fail(State);
             if (!IsPlaying || !IsLost) lostSince = World.Clock.Frame;
-            if (World.Clock.Frame - lostSince >= Patience) Assert.Fail($"a lesson goes on unseen; {State}");
+            if (World.Clock.Frame - lostSince >= Patience) Assert.Fail($"a lesson is active, but shows nothing; {State}");
             if (still < Patience || !IsPlaying) continue;
             passed += LookForWayOut();
             still = 0;
@@ -123,7 +123,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
 
     bool IsNew()
     {
-        if (!IsPlaying || Sight is var sight && sight == looked) return false;
+        if (!IsPlaying || ScreenSummary is var sight && sight == looked) return false;
         looked = sight;
         return true;
     }
@@ -148,7 +148,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         var frames = 0;
         for (var (turn, still) = (0, 0); IsPlaying && !IsFree; turn++)
         {
-            if (still >= Patience || frames >= LongWay) Assert.Fail($"there is no way out; {State}");
+            if (still >= Patience || frames >= MaxFrames) Assert.Fail($"the player is stuck; {State}");
             // Waits in real time while the game is loading, since loading takes equally long however fast the frames run.
             if (LoadingManager.Instance.ActiveTypes.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
             // In every third turn, clicks next to the window. This closes an explanation that may cover the exit.
@@ -166,12 +166,12 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && DialogManager.Instance is { CommonDialog: null, TopDialog: null }
         && !PopWindowManager.Instance.isOpen(WndNameDefine.BATTLESETING_WND);
 
-    bool IsFree => IsCached("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
+    bool IsFree => IsButtonReachable("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
         && Reachable.Any(static box => box.GetInParents<BattleCommandUnitSetCell>() is not null);
 
-    bool IsCached(string name, Node? window) => window?.FindDeep(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
+    bool IsButtonReachable(string name, Node? window) => window?.FindDeep(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
 
-    IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && RandomClicker.Reaches(World, node));
+    IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && RandomClicker.CanClick(World, node));
 
     /// <summary>Returns the OK button of a question if there is one. Otherwise, returns a different exit button in each turn.</summary>
     Node? WayOut(int turn)

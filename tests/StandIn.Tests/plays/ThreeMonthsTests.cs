@@ -18,11 +18,8 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// <summary>Types of new things that are not enough on their own. Each week must also bring something new of a different type.</summary>
     static readonly string[] small = ["achievement", "event"];
 
-    /// <summary>
-    /// The maximum amount of each mode's currency that the player may have at the end. A higher amount would mean that there is nothing left to buy
-    /// with it.
-    /// </summary>
-    const int Hoard = 1000;
+    /// <summary>The limit for each mode's currency at the end. A higher amount would mean that there is nothing left to buy with it.</summary>
+    const int MaxCurrency = 1000;
 
     /// <summary>The maximum stock of the town's materials, in days of income.</summary>
     const int MaxDaysInStore = 14;
@@ -65,11 +62,11 @@ public abstract class ThreeMonthsTests : RoleFixture
         Player.SkipsNetwork = true;
         var keen = new PlayerBot(Player, Servers, runs);
         var (before, midnight) = (keen.Gains, Own(static role => role.Game.Date.Date));
-        await keen.LookIn();
+        await keen.PlayVisit();
         for (var day = 1; day <= Months * Month; day++)
         {
             var deeds = keen.Deeds;
-            foreach (var hour in visits.Where(hour => day > 1 || hour > Noon)) await LookIn(keen, midnight.AddDays(day - 1).AddHours(hour));
+            foreach (var hour in visits.Where(hour => day > 1 || hour > Noon)) await PlayVisitAt(keen, midnight.AddDays(day - 1).AddHours(hour));
             Assert.True(keen.Deeds > deeds, $"on day {day} there is nothing to do");
             news.Add(keen.TakeNews());
             levels.Add((int)Own(static role => role[RoleKey.Level]));
@@ -88,18 +85,18 @@ public abstract class ThreeMonthsTests : RoleFixture
         Assert.All(daysInStore, static week => Assert.All(week, static days => Assert.InRange(days, 0, MaxDaysInStore)));
         // At most a quarter of the player's attempts to complete a level may fail.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
-        foreach (var mark in marks) Assert.InRange(Own(role => role.Count(mark)), 0, Hoard);
+        foreach (var mark in marks) Assert.InRange(Own(role => role.Count(mark)), 0, MaxCurrency);
     }
 
     /// <summary>
     /// Moves the clock to the given time and lets the player visit the game. If this time has already passed during the previous visit, the next one
     /// starts immediately.
     /// </summary>
-    Task LookIn(PlayerBot keen, DateTime time)
+    Task PlayVisitAt(PlayerBot keen, DateTime time)
     {
         var wait = time - Own(static role => role.Game.Date);
         if (wait > TimeSpan.Zero) Servers.Clock.Ahead += wait;
-        return keen.LookIn();
+        return keen.PlayVisit();
     }
 
     /// <summary>Checks that each mode brings enough to be worth playing, and that none brings so much that players cannot do without it.</summary>

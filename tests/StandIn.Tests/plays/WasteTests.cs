@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class WasteTests : RoleFixture
 {
-    const int Requests = 5000, Walks = 3, Morning = 8, HoursInDay = 24, DaysToRecover = 4, KeptInView = 8;
+    const int Requests = 5000, Walks = 3, Morning = 8, HoursInDay = 24, DaysToRecover = 4, ShownHeroes = 8;
 
     /// <summary>Requests that the test never sends at random, since they would end the session or belong to a fight.</summary>
     static readonly Type[] apart = [.. SweepFixture.sessionEnding, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
@@ -39,17 +39,17 @@ public sealed class WasteTests : RoleFixture
         var (before, wins) = (Own(Standing), keen.Runs - keen.Losses);
         await Play(keen, DaysToRecover);
         var after = Own(Standing);
-        TestContext.Current.SendDiagnosticMessage($"after {days} days: {before}; {DaysToRecover} days later: {after}, {keen.Runs - keen.Losses - wins} walks");
-        Assert.True(keen.Runs - keen.Losses > wins, $"he wins no fight any more: {before}; {after}; {Own(Team)}");
-        Assert.True(after.Story > before.Story, $"the story does not go on: {before}; {after}; {Own(LeftOfStage)}");
-        Assert.True(after.Level > before.Level, $"he learns nothing any more: {before}; {after}");
+        TestContext.Current.SendDiagnosticMessage($"after {days} days: {before}; {DaysToRecover} days later: {after}, {keen.Runs - keen.Losses - wins} wins");
+        Assert.True(keen.Runs - keen.Losses > wins, $"the player no longer wins levels: {before}; {after}; {Own(Team)}");
+        Assert.True(after.Story > before.Story, $"the story did not continue: {before}; {after}; {Own(DescribeUnfinished)}");
+        Assert.True(after.Level > before.Level, $"the player gained no experience: {before}; {after}");
     }
 
     async Task Play(PlayerBot keen, int days)
     {
         for (var day = 0; day < days; day++)
         {
-            await keen.LookIn();
+            await keen.PlayVisit();
             Servers.Clock.Ahead += TimeSpan.FromHours((Morning - Own(static role => role.Game.Date.Hour) + HoursInDay - 1) % HoursInDay + 1);
         }
     }
@@ -59,14 +59,14 @@ public sealed class WasteTests : RoleFixture
     static Progress Standing(Role role) => new(role[RoleKey.Level] * 100_000 + role[RoleKey.Experience], role.State<Story>() is var story ? story.Told * 100 + story.Tasks.Count(static task => task.IsClaimed) : 0,
         role.Journey.Passed.Count, role.Company.Heroes.Count, role.Count(ResourceTypeDefine.GOLD), role.Count(ResourceTypeDefine.ELECTOR), role.Count(ResourceTypeDefine.ESSENCE), role[RoleKey.Stamina]);
 
-    static string LeftOfStage(Role role) => string.Join("; ", role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval)
+    static string DescribeUnfinished(Role role) => string.Join("; ", role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval)
         .Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
 
     /// <summary>Describes why the best heroes cannot fight: their wounds, and the features that keep them busy.</summary>
-    static string Team(Role role) => string.Join("; ", role.Company.Heroes.OrderByDescending(static hero => hero.Level).Take(KeptInView).Select(hero =>
+    static string Team(Role role) => string.Join("; ", role.Company.Heroes.OrderByDescending(static hero => hero.Level).Take(ShownHeroes).Select(hero =>
     {
         var keepers = role.Game.Features.OfType<IHeroOccupier>().Where(feature => feature.Keeps(role, hero.Id)).Select(static feature => feature.GetType().Name);
-        return string.Create(CultureInfo.InvariantCulture, $"{hero.Proto} level {hero.Level}, lacks {hero.Hurt} of {HeroCondition.MaxHealth(role, hero)}, kept by {string.Join(' ', keepers)}");
+        return string.Create(CultureInfo.InvariantCulture, $"{hero.Proto} level {hero.Level}, lost {hero.Hurt} of {HeroCondition.MaxHealth(role, hero)} health, busy with {string.Join(' ', keepers)}");
     }));
 
     /// <summary>Sends random requests, loses fights with the weakest hero, and finally throws away everything that is left.</summary>
@@ -76,7 +76,7 @@ public sealed class WasteTests : RoleFixture
         foreach (var message in await Player.Enter(Player.RoleId)) forger.Hear(message);
         Type[] requests = [.. forger.Requests.Except(apart)];
         for (var i = 0; i < Requests; i++) await Ask(forger, forger.Make(requests[dice.Next(requests.Length)]));
-        for (var left = -1L; left != (left = Own(static role => role.Estate().Values.Sum()));) await ThrowAway(forger);
+        for (var left = -1L; left != (left = Own(static role => role.CountValuables().Values.Sum()));) await ThrowAway(forger);
     }
 
     async Task ThrowAway(RandomRequests forger)

@@ -96,14 +96,14 @@ public sealed class GuestListTests : RoleFixture
         await Player.Ask(null);
         var heroes = Own(static role =>
         {
-            while (role.Company.Heroes.Count < role.RoomForHeroes) role.Join(hero);
+            while (role.Company.Heroes.Count < role.HeroCapacity) role.Join(hero);
             role.Deliver(role.Product(role.Game.Table<pre_recruit_charge_proto>().Find($"{House}_3")!.chargeid)!);
             return role.Company.Heroes.Count;
         });
         Own(static role =>
         {
             role.Company.PlacesBought++;
-            role.CountHeroPlaces();
+            role.UpdateHeroCapacity();
         });
         Assert.Equal(heroes + 5, Own(static role => role.Company.Heroes.Count));
     }

@@ -9,7 +9,7 @@ public sealed class RecruitingTests : RoleFixture
     static int StarOf(int hero) => hero / 10_000;
 
     /// <summary>Moves the clock to the start of the next period in which the tavern sells goods for tokens.</summary>
-    void OpenCounter()
+    void GoToTokenSale()
     {
         var game = Own(role => role.Game);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(new Season(4 * Season.Week, Season.Week).UntilNext(game) + 1);
@@ -82,7 +82,7 @@ public sealed class RecruitingTests : RoleFixture
         Own(10, 0);
         Own(role =>
         {
-            while (role.Company.Heroes.Count < role.RoomForHeroes - 9) role.Join(30101);
+            while (role.Company.Heroes.Count < role.HeroCapacity - 9) role.Join(30101);
         });
         await Refused<bar_error_s2c>(new bar_draw_c2s(10, 0));
         Assert.Equal(10, Own(role => (int)role.Count(Ticket)));
@@ -92,7 +92,7 @@ public sealed class RecruitingTests : RoleFixture
     [Fact]
     public async Task Token_shop_has_limits_that_restart_with_the_next_event()
     {
-        OpenCounter();
+        GoToTokenSale();
         Own(11, 0);
         await Player.LogIn();
         await Player.Enter(Player.RoleId);
@@ -109,7 +109,7 @@ public sealed class RecruitingTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromDays(15);
         await Refused<bar_error_s2c>(new bar_score_mall_buy_c2s(8, 1));
         Assert.Equal(0, (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(1, 0))).add_bar_score);
-        OpenCounter();
+        GoToTokenSale();
         var news = await Player.Ask(new bar_score_mall_buy_c2s(3, 10));
         Assert.Equal((1, 0), (news.OfType<bar_reinit_s2c>().Single().bar_score_act_tag, news.OfType<bar_reinit_s2c>().Single().bought_list.Length));
         Assert.Single(news.OfType<bar_score_mall_buy_success_s2c>());
@@ -131,7 +131,7 @@ public sealed class RecruitingTests : RoleFixture
             longest = Math.Max(longest, since);
             Assert.InRange(plain = StarOf(hero) >= 4 ? 0 : plain + 1, 0, 9);
         }
-        Assert.Equal(HeroDraw.MaxWait - 1, longest);
+        Assert.Equal(HeroDraw.MaxDrawsToFiveStars - 1, longest);
         double Share(int star) => counts.Where(count => StarOf(count.Key) == star).Sum(static count => count.Value) / (double)recruits;
         Assert.InRange(Share(5), 0.0275, 0.0295);
         Assert.InRange(Share(4), 0.1535, 0.1585);
@@ -152,7 +152,7 @@ public sealed class RecruitingTests : RoleFixture
             Servers.Clock.Ahead += TimeSpan.FromDays(7);
             var news = await Player.Ask(null);
             Assert.Single(news.OfType<bar_time_limt_act_update_s2c>());
-            stars.UnionWith(Own(static role => role.Game.Table<bar_card_pool_proto>().FindById(role.Game.Get<Recruiting>().OnStage)!.show_diff.Select(static shown => shown.list[0])
+            stars.UnionWith(Own(static role => role.Game.Table<bar_card_pool_proto>().FindById(role.Game.Get<Recruiting>().CurrentPoolId)!.show_diff.Select(static shown => shown.list[0])
                 .Where(static hero => StarOf(hero) == 5)));
             if (news.OfType<bar_special_card_pool_update_s2c>().SingleOrDefault() is { } told) Assert.Equal(Own(static role => role.State<Tavern>().ToldPool), told.special_card_pool);
         }
@@ -165,7 +165,7 @@ public sealed class RecruitingTests : RoleFixture
         var known = new HashSet<string>();
         for (var week = 0; week < 14; week++)
         {
-            var (stage, rarity) = Own(static role => (role.Game.Get<Recruiting>().OnStage, role.Game.Get<Mall>().Rarity?.id));
+            var (stage, rarity) = Own(static role => (role.Game.Get<Recruiting>().CurrentPoolId, role.Game.Get<Mall>().Rarity?.id));
             Assert.True(known.Add($"stage {stage}") | (rarity is not null && known.Add($"rarity {rarity}")), $"nothing is new in week {week + 1}");
             Servers.Clock.Ahead += TimeSpan.FromDays(7);
         }
@@ -175,8 +175,8 @@ public sealed class RecruitingTests : RoleFixture
     public void Enhanced_odds_guarantee_the_featured_hero_after_the_longest_wait()
     {
         var guests = Own(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));
-        for (var i = 0; i < 20; i++) Assert.Equal(50601, guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxWait - 1, IsEnhanced = true }));
-        Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxWait - 1 }) == 50601));
+        for (var i = 0; i < 20; i++) Assert.Equal(50601, guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxDrawsToFiveStars - 1, IsEnhanced = true }));
+        Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Draw(new Tavern { SinceRarest = HeroDraw.MaxDrawsToFiveStars - 1 }) == 50601));
     }
 
     [Fact]

@@ -6,10 +6,10 @@ namespace StandIn.Tests;
 public sealed class TavernTouchTests : ClientFixture
 {
     const string Hall = WndNameDefine.BAR_UI_WND, One = WndNameDefine.BAR_SINGLEDRAW_WND, Ten = WndNameDefine.BAR_FIVEDRAW_WND, Tokens = "BoxSuccessWnd";
-    const string RingOne = "Middle/DrawTop/DrawBtn/DrawOne/DrawBtn", RingTen = "Middle/DrawTop/DrawBtn/DrawFive/DrawBtn", Price = "/Cost/Gold/costLb";
+    const string RecruitOneButton = "Middle/DrawTop/DrawBtn/DrawOne/DrawBtn", RecruitTenButton = "Middle/DrawTop/DrawBtn/DrawFive/DrawBtn", Price = "/Cost/Gold/costLb";
     const int Ticket = 3101;
 
-    public TavernTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    public TavernTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static int Heroes => HeroListManager.Instance.getAllHeroData().Count;
 
@@ -33,16 +33,16 @@ public sealed class TavernTouchTests : ClientFixture
     void Enter(int tickets, int gold)
     {
         Own(tickets, gold);
-        SpinUntil(() => (BarManager.Instance.TicketsOwned, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)) == (tickets, gold), "the purse does not change");
+        SpinUntil(() => (BarManager.Instance.TicketsOwned, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)) == (tickets, gold), "the client did not receive the new tickets and gold");
         PopWindowManager.Instance.open(Hall);
-        SpinUntilShown(Hall, RingOne);
+        SpinUntilShown(Hall, RecruitOneButton);
         World.Run(30);
     }
 
     /// <summary>Waits for the window that shows how much gold is missing, and closes it.</summary>
     void SpinUntilRefused()
     {
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the servers agree");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.NORMALCHARGE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the window about the missing gold did not open");
         PopWindowManager.Instance.hide(WndNameDefine.NORMALCHARGE_WND, true);
         World.Run(30);
         // The offer for a first purchase must not open. In this edition of the game, the purchase is paid for with gold, and the player has too
@@ -53,7 +53,7 @@ public sealed class TavernTouchTests : ClientFixture
     /// <summary>Confirms the purchase. The game asks because the price is high, and must not take any gold before the player agrees.</summary>
     void Agree(int owned)
     {
-        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
+        SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "the confirmation did not appear");
         World.Run(30);
         Assert.Equal(owned, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD));
         new Hand(World).Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
@@ -71,7 +71,7 @@ public sealed class TavernTouchTests : ClientFixture
     {
         Enter(tickets: 1, gold: 150);
         var (before, bar) = (Heroes, TitleBar());
-        Tap(Hall, RingOne);
+        Tap(Hall, RecruitOneButton);
         Tap(One, "BarDrawSceneNode/focus/chooseBtn");
         SpinUntilShown(One, "shownode/Middle/action/againBtn/Cost/Gold");
         Assert.Equal((before + 1, 0), (Heroes, BarManager.Instance.TicketsOwned));
@@ -84,7 +84,7 @@ public sealed class TavernTouchTests : ClientFixture
         SpinUntilRefused();
         Assert.Equal((before + 2, 0), (Heroes, MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD)));
         Tap(One, "shownode/Middle/action/sureBtn");
-        SpinUntil(() => PopWindowManager.Instance.getWndByname(Hall) is { Node.ActiveInHierarchy: true }, "the tavern does not come back");
+        SpinUntil(() => PopWindowManager.Instance.getWndByname(Hall) is { Node.ActiveInHierarchy: true }, "the tavern did not open again");
         World.Run(60);
         Assert.Equal(bar, TitleBar());
         Assert.Equal([], Errors);
@@ -98,17 +98,17 @@ public sealed class TavernTouchTests : ClientFixture
         var toCounter = new Season(4 * Season.Week, Season.Week).UntilNext(Servers.Host.Server.Run(static game => game));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(toCounter + 1);
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(BarManager.Instance.GetIsShowScoreAct, "the counter stays closed");
+        SpinUntil(BarManager.Instance.GetIsShowScoreAct, "the token event did not start");
         Enter(tickets: 9, gold: 1349);
-        var price = PopWindowManager.Instance.getWndByname(Hall)!.Node.Child(RingTen + Price).Get<UILabel>()!;
+        var price = PopWindowManager.Instance.getWndByname(Hall)!.Node.Child(RecruitTenButton + Price).Get<UILabel>()!;
         Assert.Equal(("1350", ColorDefine.UnFinishConditionColor), (price.Text, price.Color));
-        Tap(Hall, RingTen);
+        Tap(Hall, RecruitTenButton);
         SpinUntilRefused();
         Change(static role => role.Give(ResourceTypeDefine.GOLD, 1));
-        SpinUntil(() => price.Color == ColorDefine.NORMALWHITE, "the price stays red");
+        SpinUntil(() => price.Color == ColorDefine.NORMALWHITE, "the price is still red");
 
         var before = Heroes;
-        Tap(Hall, RingTen);
+        Tap(Hall, RecruitTenButton);
         Agree(1350);
         Skip(Ten);
         SpinUntilShown(Ten, "shownode/actionpos/pos10/BarFiveDrawCell");

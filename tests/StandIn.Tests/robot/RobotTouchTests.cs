@@ -9,7 +9,7 @@ public sealed class RobotTouchTests : ClientFixture
 {
     const int Plain = 14001;
 
-    public RobotTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    public RobotTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static Node? Shown(string window, string path = "") => PopWindowManager.Instance.getWndByname(window)?.Node is { } node ? path.Length == 0 ? node : node.Find(path) : null;
 
@@ -19,7 +19,7 @@ public sealed class RobotTouchTests : ClientFixture
 
     void Tap(Func<Node?> find, string what)
     {
-        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"{what} is not there");
+        SpinUntil(() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), $"{what} did not appear");
         World.Run(30);
         new Hand(World).Click(find()!);
     }
@@ -39,14 +39,14 @@ public sealed class RobotTouchTests : ClientFixture
         PopWindowManager.Instance.open(BUILDLIST_WND, [BuildingManager.Instance.GetCanUseAndHadFuncBuilding(104)!.p_id]);
         Tap(static () => Bench, "the bench");
         var promised = TimeSpan.Zero;
-        SpinUntil(() => TimeSpan.TryParse(Shown(BUILDCONTRAL_WND, "RightBottomNode/Node/timeLb")?.Get<UILabel>()!.Text, CultureInfo.InvariantCulture, out promised), "the hoppers tell no time");
-        Tap(static () => Shown(BUILDCONTRAL_WND, "RightBottomNode/Node/Buildbtn"), "the button that builds");
-        SpinUntil(static () => Status == MakerType.Work && !PopWindowManager.Instance.isOpen(BUILDCONTRAL_WND), "nothing is built");
+        SpinUntil(() => TimeSpan.TryParse(Shown(BUILDCONTRAL_WND, "RightBottomNode/Node/timeLb")?.Get<UILabel>()!.Text, CultureInfo.InvariantCulture, out promised), "the window did not show the building time");
+        Tap(static () => Shown(BUILDCONTRAL_WND, "RightBottomNode/Node/Buildbtn"), "the build button");
+        SpinUntil(static () => Status == MakerType.Work && !PopWindowManager.Instance.isOpen(BUILDCONTRAL_WND), "the construction of the robot did not start");
         Assert.InRange(promised.TotalSeconds - BuildManager.Instance.getMakerById(1)!.getNeedtime(), -30, 30);
 
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(static () => Status == MakerType.Complete, "it is never finished");
+        SpinUntil(static () => Status == MakerType.Complete, "the robot was not finished");
 
         // The player cannot take a robot while the bag is full. A click outside closes the window, and the same two robots are offered again later.
         Change(static role =>
@@ -55,7 +55,7 @@ public sealed class RobotTouchTests : ClientFixture
         });
         Tap(static () => Bench, "the bench");
         Tap(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/LeftNode/cellGo/keepSp"), "the choice");
-        SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.BagIsFull}")), "the servers agree");
+        SpinUntil(() => Servers.Lines.ToArray().Any(static line => line.Contains($"refused with error {Refusal.BagIsFull}")), "the robot was not refused");
         var two = Offered();
         // Clicks repeatedly, since the window ignores clicks while it waits for a response.
         SpinUntil(() =>
@@ -63,23 +63,23 @@ public sealed class RobotTouchTests : ClientFixture
             World.Run(30);
             if (PopWindowManager.Instance.isOpen(BUILDCOMPLETE_WND)) new Hand(World).Click(new System.Numerics.Vector2(640, -360));
             return !PopWindowManager.Instance.isOpen(BUILDCOMPLETE_WND);
-        }, "there is no way out");
+        }, "the window did not close after a click beside it");
 
         Change(static role => role.Pay(Plain, 1));
         var before = Robots();
         Tap(static () => Bench, "the bench");
-        SpinUntil(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/RightNode/cellGo/keepSp") is { ActiveInHierarchy: true }, "the choice is not offered again");
+        SpinUntil(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/RightNode/cellGo/keepSp") is { ActiveInHierarchy: true }, "the robots were not offered again");
         World.Run(30);
         var again = Offered();
         Tap(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/RightNode/cellGo/keepSp"), "the choice");
-        SpinUntil(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/BottomNode") is { ActiveInHierarchy: true }, "nobody stays");
+        SpinUntil(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/BottomNode") is { ActiveInHierarchy: true }, "the result of the choice did not appear");
         Assert.Equal((two, before + 1, MakerType.Idle), (again, Robots(), Status));
         Tap(static () => Shown(BUILDCOMPLETE_WND, "NormalNode/BottomNode/ReturnBtn"), "the way back");
 
         var hero = HeroListManager.Instance.getAllHeroData()[0];
         PopWindowManager.Instance.open(ITEM_ROBOT_WND, [null, hero, 1]);
-        Tap(static () => Shown(ITEM_ROBOT_WND)?.FindDeep("ChangeBtn"), "the button that puts it on");
-        SpinUntil(() => hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) > 0 && !PopWindowManager.Instance.isOpen(ITEM_ROBOT_WND), "the hero does not wear it");
+        Tap(static () => Shown(ITEM_ROBOT_WND)?.FindDeep("ChangeBtn"), "the button to equip the robot");
+        SpinUntil(() => hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) > 0 && !PopWindowManager.Instance.isOpen(ITEM_ROBOT_WND), "the hero was not equipped with the robot");
         Assert.Equal([], Errors);
     }
 }

@@ -21,7 +21,7 @@ public sealed class RobotWorthTests : ModeFixture
     public async Task Robots_help_a_team_without_deciding_the_fight()
     {
         Begin();
-        List<string> table = ["| heroes | strength | boss without robots: won, rounds, health | with robots |", "|---|---|---|---|"];
+        List<string> table = ["| hero level | strength from robots | boss without robots: won, rounds, health | with robots |", "|---|---|---|---|"];
         foreach (var time in times)
         {
             var row = Own(role => role.Game.Table<battle_outpost_proto>().FindById(time.Road * 100 + Boss)!);
@@ -43,7 +43,7 @@ public sealed class RobotWorthTests : ModeFixture
     static int Robot(Role role, int slot, int stars, int level, int chips, int levelOfChips)
     {
         var robot = new BagItem { Proto = robots[stars - 1], Count = 1 };
-        NewItems.Furnish(role, robot);
+        NewItems.AddRandomProperties(role, robot);
         (robot.Id, robot.Slot, robot.Level) = (slot, slot, level);
         // Every second level raises one of the robot's three attributes, each in turn.
         robot.Effects = new(new[] { 1, 2, 3 }.ToDictionary(static effect => effect, effect => 1 + (level / 2 + effect - 1) / 3));

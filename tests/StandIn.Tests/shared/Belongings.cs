@@ -20,8 +20,7 @@ static class Belongings
     /// </summary>
     public static Dictionary<Deed, long> Deeds(this Role role) => role.State<Honours>().Deeds.Where(static deed => deed.Key < Deed.BuildingLevel).ToDictionary();
 
-    /// <summary>The amounts of everything valuable that the player owns.</summary>
-    public static SortedDictionary<string, long> Estate(this Role role)
+    public static SortedDictionary<string, long> CountValuables(this Role role)
     {
         SortedDictionary<string, long> all = [];
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)

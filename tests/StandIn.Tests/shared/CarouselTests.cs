@@ -22,7 +22,7 @@ public sealed class CarouselTests : SweepFixture
     [InlineData(3)]
     public async Task Repeated_random_requests_bring_no_profit(int seed)
     {
-        var (dice, first, second) = (new Random(seed), await servers.Settle("Matilda"), await servers.Settle("Othello"));
+        var (dice, first, second) = (new Random(seed), await servers.CreateSettledPlayer("Matilda"), await servers.CreateSettledPlayer("Othello"));
         var forger = new RandomRequests(servers, dice);
         Player[] both = [first, second];
         Befriend(first.RoleId, second.RoleId);
@@ -37,12 +37,12 @@ public sealed class CarouselTests : SweepFixture
             if (Wealth() is var now && !now.SequenceEqual(owned)) effectiveRequests.Add((who, request));
             if (effectiveRequests.Count > Known) effectiveRequests.RemoveAt(dice.Next(Known));
             if (i % BetweenHours == 0) servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 300));
-            if (effectiveRequests.Count > 0 && i % BetweenRounds == 0) await GoRound([.. Enumerable.Range(0, dice.Next(1, Longest + 1)).Select(_ => effectiveRequests[dice.Next(effectiveRequests.Count)])]);
+            if (effectiveRequests.Count > 0 && i % BetweenRounds == 0) await RepeatUntilStable([.. Enumerable.Range(0, dice.Next(1, Longest + 1)).Select(_ => effectiveRequests[dice.Next(effectiveRequests.Count)])]);
             owned = Wealth();
         }
     }
 
-    async Task GoRound((Player Who, base_message What)[] round)
+    async Task RepeatUntilStable((Player Who, base_message What)[] round)
     {
         for (var lap = 0; lap < Laps; lap++)
         {
@@ -51,7 +51,7 @@ public sealed class CarouselTests : SweepFixture
             var has = Wealth();
             string[] more = [.. has.Where(now => now.Value > had.GetValueOrDefault(now.Key)).Select(static now => now.Key)];
             if (more.Length == 0 || had.Any(before => has.GetValueOrDefault(before.Key) < before.Value)) return;
-            Assert.True(lap < Laps - 1, $"there is no end to {string.Join(", ", more)}: {string.Join("; ", round.Select(static each => $"{each.Who.RoleId} {RandomRequests.Show(each.What)}"))}");
+            Assert.True(lap < Laps - 1, $"repeating these requests brings more and more {string.Join(", ", more)}: {string.Join("; ", round.Select(static each => $"{each.Who.RoleId} {RandomRequests.Show(each.What)}"))}");
         }
     }
 
@@ -77,7 +77,7 @@ public sealed class CarouselTests : SweepFixture
         foreach (var role in game.Registry.Roles.Values.Where(static id => !BotPlayers.Is(id)).Select(game.Role))
         {
             var deeds = role.Deeds().Where(static deed => deed.Key is not (Deed.Dyed or Deed.FoundAllWell)).Select(static deed => KeyValuePair.Create($"deed {deed.Key}", deed.Value));
-            foreach (var (what, count) in role.Estate().Concat(deeds)) all[what] = all.GetValueOrDefault(what) + count;
+            foreach (var (what, count) in role.CountValuables().Concat(deeds)) all[what] = all.GetValueOrDefault(what) + count;
         }
         return all;
     });

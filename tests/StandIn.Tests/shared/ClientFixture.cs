@@ -23,7 +23,7 @@ public abstract class ClientFixture : ServedFixture
         Entry.Node.GetOrAdd<WebLoader>();
         prepare?.Invoke();
         var role = login(Servers.Host, null).RoleId;
-        SpinUntil(() => SampleLogin.IsDone, "the client does not get into the game");
+        SpinUntil(() => SampleLogin.IsDone, "the login did not finish");
         return role;
     }
 
@@ -39,7 +39,7 @@ public abstract class ClientFixture : ServedFixture
         NetMsgDispatch.NetMsgHandler take = message => found = (T)message;
         NetWorkManager.Instance.AddHandler(new T().msgid, take);
         deed?.Invoke();
-        SpinUntil(() => found is not null, $"no {typeof(T).Name} came");
+        SpinUntil(() => found is not null, $"{typeof(T).Name} did not arrive");
         NetWorkManager.Instance.RemoveHandler(new T().msgid, take);
         return found!;
     }

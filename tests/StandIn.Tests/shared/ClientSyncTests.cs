@@ -22,7 +22,7 @@ public sealed class ClientSyncTests : SweepFixture
     public async Task Client_state_matches_the_server_after_random_requests(int seed)
     {
         var dice = new Random(seed);
-        player = await servers.Settle("Listener", new SampleGuild(), new SampleLand());
+        player = await servers.CreateSettledPlayer("Listener", new SampleGuild(), new SampleLand());
         var forger = new RandomRequests(servers, dice);
         Hear(forger, await player.Enter(player.RoleId));
         Type[] requests = [.. forger.Requests.Except(sessionEnding)];
@@ -32,10 +32,10 @@ public sealed class ClientSyncTests : SweepFixture
             if (i % BetweenHours == 0) servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 600));
             var request = i % BetweenHours == 0 ? null : forger.Make(requests[dice.Next(requests.Length)]);
             Hear(forger, await player.Ask(request));
-            var truth = Truth();
+            var truth = ServerValues();
             foreach (var key in truth.Keys.Union(heard.Keys).Where(key => truth.GetValueOrDefault(key) != heard.GetValueOrDefault(key)).ToArray())
             {
-                missed.TryAdd($"{request?.GetType().Name ?? "time"}: {Kind(key)}", $"{key} is {truth.GetValueOrDefault(key)}, heard {heard.GetValueOrDefault(key)}");
+                missed.TryAdd($"{request?.GetType().Name ?? "time"}: {Kind(key)}", $"{key} is {truth.GetValueOrDefault(key)}, but the client received {heard.GetValueOrDefault(key)}");
                 if (truth.TryGetValue(key, out var now)) heard[key] = now;
                 else heard.Remove(key);
             }
@@ -82,7 +82,7 @@ public sealed class ClientSyncTests : SweepFixture
         }
     }
 
-    SortedDictionary<string, string> Truth()
+    SortedDictionary<string, string> ServerValues()
     {
         SortedDictionary<string, string> told = new(heard);
         heard.Clear();

@@ -16,7 +16,7 @@ public sealed class ClientTests : ClientFixture
         var gold = MainCharManager.Instance.getAttrValueInt64(ResourceTypeDefine.getTabType(ResourceTypeDefine.GOLD));
         Change(role => role.Give(ResourceTypeDefine.GOLD, 7));
         Assert.Equal(gold + 7, Convert.ToInt64(Next<object_update_s2c>().attrs[0].value));
-        SpinUntil(() => Servers.Host.Server.Run(game => game.PushQueueOf(RoleId).Items.Count == 0), "the news are not confirmed");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.PushQueueOf(RoleId).Items.Count == 0), "the client did not confirm the push messages");
         Assert.Empty(Errors);
     }
 }

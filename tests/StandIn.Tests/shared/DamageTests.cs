@@ -97,7 +97,7 @@ public sealed class DamageTests : RoleFixture
     [InlineData("guilds", true)]
     public async Task Player_with_contradicting_guild_records_can_join_a_guild(string document, bool hasLeft)
     {
-        GrowUpTo(FunctionOpenDefine.FUNC_GUILD);
+        UnlockFeature(FunctionOpenDefine.FUNC_GUILD);
         const byte anyLanguage = 255;
         long[] open = [.. (await Ask<guild_list_s2c>(new guild_query_list_c2s(anyLanguage, 1))).list.Where(static guild => guild.sill == GuildJoinRules.Open).Select(static guild => guild.guildid)];
         await Ask<guild_join_success_s2c>(new guild_join_c2s(open[0]));
@@ -119,7 +119,7 @@ public sealed class DamageTests : RoleFixture
     [Fact]
     public async Task Part_of_the_data_folder_can_be_on_another_disk()
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
         var (roles, other) = (Path.Combine(Servers.Folder, "state/roles"), Path.Combine(Servers.Folder, "another disk"));
         await Servers.WhileDown(() =>
         {
@@ -138,7 +138,7 @@ public sealed class DamageTests : RoleFixture
     [Fact]
     public async Task Disconnected_disk_loses_no_data()
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
         var (roles, other) = (Path.Combine(Servers.Folder, "state/roles"), Path.Combine(Servers.Folder, "another disk"));
         await Servers.WhileDown(() =>
         {

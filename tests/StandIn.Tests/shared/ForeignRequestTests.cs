@@ -63,7 +63,7 @@ public sealed class ForeignRequestTests : IAsyncLifetime
         await player.Ask(new init_module_c2s());
     }
 
-    Task<Player> Settled(string name) => servers.Settle(name, new SampleGuild(), new SampleLand());
+    Task<Player> Settled(string name) => servers.CreateSettledPlayer(name, new SampleGuild(), new SampleLand());
 
     Dictionary<string, string> Documents(Player player) =>
         Directory.GetFiles(Path.Combine(State, $"roles/{player.RoleId}"), "*.json").ToDictionary(static file => Path.GetFileName(file), File.ReadAllText);

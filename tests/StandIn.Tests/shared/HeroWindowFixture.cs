@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 public abstract class HeroWindowFixture : ClientFixture
 {
     protected HeroWindowFixture() : base(Client.Tests.Windows.Interface.Build) =>
-        SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(() => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     protected static PopWindowManager Windows => PopWindowManager.Instance;
 
@@ -35,7 +35,7 @@ public abstract class HeroWindowFixture : ClientFixture
     protected void Leave(string window)
     {
         Windows.hide(window, true);
-        SpinUntil(() => !Windows.isOpen(window), $"{window} stays");
+        SpinUntil(() => !Windows.isOpen(window), $"{window} did not close");
         World.Run(10);
     }
 
@@ -49,7 +49,7 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected void Tap(string window, string path) => Tap(() => Windows.getWndByname(window)?.Node.Find(path), $"{path} in {window}");
 
-    protected void Tap(Func<Node?> find, string what = "place to touch")
+    protected void Tap(Func<Node?> find, string what = "element to click")
     {
         SpinUntil(IsThere, $"there is no {what}");
         World.Run(30);
@@ -61,7 +61,7 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected void TakeRewards()
     {
-        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "no reward is shown");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "the reward window did not open");
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         World.Run(30);
     }
@@ -71,27 +71,27 @@ public abstract class HeroWindowFixture : ClientFixture
     {
         Servers.Clock.Ahead += time;
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(until, "that time does not come");
+        SpinUntil(until, "the expected change did not happen after the clock was moved");
         World.Run(5);
     }
 
-    protected static long Purse => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
+    protected static long ClientGold => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
 
     protected void SetGold(long gold)
     {
         Change(role => role[RoleKey.Gold] = gold);
         // Waits until the client knows the new amount. In this edition of the game, the amount of purchased gold is always the same as the total
         // amount.
-        SpinUntil(() => Purse == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client does not hear of its gold");
+        SpinUntil(() => ClientGold == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client did not receive the new amount of gold");
     }
 
     protected void Agree()
     {
-        SpinUntil(() => DialogManager.Instance.CommonDialog is not null, "nobody asks");
+        SpinUntil(() => DialogManager.Instance.CommonDialog is not null, "the question did not appear");
         World.Run(20);
         var question = DialogManager.Instance.CommonDialog!;
         Tap(question.Node, "actionnode/shownode/Bottom/BtnOK");
-        SpinUntil(() => DialogManager.Instance.CommonDialog != question, "the question stays");
+        SpinUntil(() => DialogManager.Instance.CommonDialog != question, "the question did not close");
         World.Run(10);
     }
 
@@ -99,7 +99,7 @@ public abstract class HeroWindowFixture : ClientFixture
     {
         var before = FlyWordManager.Instance.SystemTips.Count;
         touch();
-        SpinUntil(() => FlyWordManager.Instance.SystemTips.Count > before, "nothing answers the touch");
+        SpinUntil(() => FlyWordManager.Instance.SystemTips.Count > before, "the click showed no message");
     }
 
     protected static string Text(Node window, string path) => window.Child(path).Get<UILabel>()!.Text;

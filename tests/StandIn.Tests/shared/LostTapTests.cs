@@ -10,7 +10,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed partial class LostTapTests : SweepFixture
 {
-    const int Requests = 1500, BetweenHours = 60, BetweenEnds = 15, TeamSize = 4;
+    const int Requests = 1500, BetweenHours = 60, BetweenRestarts = 15, TeamSize = 4;
 
     static readonly Type[] fights = [typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
@@ -27,7 +27,7 @@ public sealed partial class LostTapTests : SweepFixture
     public async Task Reconnecting_after_each_request_changes_nothing(int seed)
     {
         var dice = new Random(seed);
-        steady = await servers.Settle("Matilda", new SampleGuild(), new SampleLand(), new SampleRoad(), new SamplePost(), new SampleBarge(), new SamplePass(), new SampleMarket());
+        steady = await servers.CreateSettledPlayer("Matilda", new SampleGuild(), new SampleLand(), new SampleRoad(), new SamplePost(), new SampleBarge(), new SamplePass(), new SampleMarket());
         await using var second = others = await Servers.Start();
         others.Clock.Stop();
         others.Clock.Ahead += servers.Clock.GetUtcNow() - others.Clock.GetUtcNow();
@@ -35,7 +35,7 @@ public sealed partial class LostTapTests : SweepFixture
         GameRandom.Surprise();
         unlucky = Player.Known(others, steady.Uid);
         unlucky.SkipsNetwork = true;
-        await BeginAlike();
+        await CopyState();
 
         var forger = new RandomRequests(servers, dice);
         foreach (var message in await steady.Enter(steady.RoleId)) forger.Hear(message);
@@ -45,10 +45,10 @@ public sealed partial class LostTapTests : SweepFixture
         {
             if (i % BetweenHours == 0) Pass(TimeSpan.FromMinutes(dice.Next(1, 900)));
             last = i % BetweenHours == 0 ? null : last is not null && dice.Next(3) == 0 ? last : forger.Make(requests[dice.Next(requests.Length)]);
-            foreach (var message in await Ask(last, i % BetweenEnds == 0)) forger.Hear(message);
+            foreach (var message in await Ask(last, i % BetweenRestarts == 0)) forger.Hear(message);
             // Enters the game again after each pause, since some daily changes are only made when a player enters.
             if (last is null) await steady.Enter(steady.RoleId);
-            if (!IsAlike(last)) await BeginAlike();
+            if (!IsAlike(last)) await CopyState();
         }
         Assert.True(different.Count == 0, string.Join('\n', different.Select(static each => $"{each.Key}: {each.Value}")));
     }
@@ -59,7 +59,7 @@ public sealed partial class LostTapTests : SweepFixture
         others.Clock.Ahead += time;
     }
 
-    async Task BeginAlike()
+    async Task CopyState()
     {
         await others.WhileDown(() =>
         {
@@ -112,7 +112,7 @@ public sealed partial class LostTapTests : SweepFixture
         // The two saved games may contain different counts of used random numbers, since one of the players sends more requests. Such a difference is
         // not reported as an error. The method still returns false, so that both players continue from the same saved game.
         foreach (var name in names.Where(static name => name != SavedName<RandomCounters>.Value))
-            different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");
+            different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Show(request))} without restarts: {Part(one, other, name)}; with restarts: {Part(other, one, name)}");
         return names.Length == 0;
     }
 
@@ -130,14 +130,14 @@ public sealed partial class LostTapTests : SweepFixture
     {
         var all = of.Host.Server.Run(game => Numbers(game.Role(steady.RoleId)));
         foreach (var file in Directory.GetFiles(Path.Combine(StateOf(of), "roles", $"{steady.RoleId}"), "*.json"))
-            if (Path.GetFileNameWithoutExtension(file) is var name && !name.Contains('.') && !apart.Contains(name)) all[name] = Passing().Replace(File.ReadAllText(file), "");
+            if (Path.GetFileNameWithoutExtension(file) is var name && !name.Contains('.') && !apart.Contains(name)) all[name] = TransientValue().Replace(File.ReadAllText(file), "");
         return all;
     }
 
     /// <summary>Returns what the player owns and has done. Leaves out the guild's values, which depend on when its members send requests.</summary>
     static Dictionary<string, string> Numbers(Role role)
     {
-        var owned = role.Estate().Where(static each => !each.Key.StartsWith("guild", StringComparison.Ordinal));
+        var owned = role.CountValuables().Where(static each => !each.Key.StartsWith("guild", StringComparison.Ordinal));
         var done = role.Deeds().Select(static deed => KeyValuePair.Create($"deed {deed.Key}", deed.Value));
         return owned.Concat(done).ToDictionary(static each => each.Key, static each => $"{each.Value}");
     }
@@ -146,7 +146,7 @@ public sealed partial class LostTapTests : SweepFixture
     [GeneratedRegex("""
         "(left_sec|IsUnseen|Told\w*|IsTold\w*)":([^,{}\[\]]+|\[[^\[\]]*\]),?
         """)]
-    private static partial Regex Passing();
+    private static partial Regex TransientValue();
 
     static string StateOf(Servers of) => Path.Combine(of.Folder, "state");
 }

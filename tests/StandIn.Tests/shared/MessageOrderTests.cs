@@ -6,13 +6,13 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>Push messages and responses reach the client through different connections, so either can arrive first.</summary>
-public sealed class MessageOrderTests() : ClientFixture(null, static (host, prepare) => SampleLogin.Begin(LeadAround(host), prepare))
+public sealed class MessageOrderTests() : ClientFixture(null, static (host, prepare) => SampleLogin.Begin(AddSlowProxy(host), prepare))
 {
     const int Ticket = 3101, LateMs = 300;
 
     static SlowRoad? road;
 
-    static StandInHost LeadAround(StandInHost host)
+    static StandInHost AddSlowProxy(StandInHost host)
     {
         road = new SlowRoad(host.Ports.Push);
         host.Server.Run(game => game.Ports.Push = road.Port);
@@ -35,10 +35,10 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
         if (areNewsSlow) Change(role => role.Give(thing, 1));
         var before = Owned(thing);
         NetWorkManager.Instance.SendMsg(new bar_draw_c2s(1, 0), isLock: true, needKey: true);
-        SpinUntil(() => Owned(thing) < before, "nobody answers the bell");
+        SpinUntil(() => Owned(thing) < before, "the server did not handle the request");
         if (!areNewsSlow) Change(role => role.Give(thing, 1));
 
-        SpinUntil(() => IsQuiet && !NetWorkManager.Instance.IsWaiting, "something is still on its way");
+        SpinUntil(() => IsQuiet && !NetWorkManager.Instance.IsWaiting, "some messages or responses are still pending");
         World.Run(5);
         Assert.Equal(Owned(thing), ItemUtil.getItemNum(thing));
     }
@@ -61,14 +61,14 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
         WebCall.Transport = new SlowAnswers(isSaid.Task);
         var before = Owned(ResourceTypeDefine.GOLD);
         network.SendMsg(new bar_draw_c2s(1, 0), isLock: true, needKey: true);
-        SpinUntil(() => Owned(ResourceTypeDefine.GOLD) < before, "nobody answers the bell");
+        SpinUntil(() => Owned(ResourceTypeDefine.GOLD) < before, "the server did not handle the request");
 
         network.NorTcpConnect("127.0.0.1", (ushort)Servers.Host.Ports.Push);
         SpinUntil(() => Channel is { } channel && channel != previous, "no new push channel");
         Change(static role => role.Give(ResourceTypeDefine.GOLD, 1));
         isSaid.SetResult();
 
-        SpinUntil(() => IsQuiet && !network.IsWaiting, "something is still on its way");
+        SpinUntil(() => IsQuiet && !network.IsWaiting, "some messages or responses are still pending");
         World.Run(5);
         Assert.Equal(Owned(ResourceTypeDefine.GOLD), ItemUtil.getItemNum(ResourceTypeDefine.GOLD));
     }
@@ -111,18 +111,18 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
         public SlowRoad(int goal)
         {
             gate.Start();
-            _ = Lead(goal);
+            _ = ForwardMessages(goal);
         }
 
         public int Port => ((IPEndPoint)gate.LocalEndpoint).Port;
 
         public volatile int DelayMs;
 
-        async Task Lead(int goal)
+        async Task ForwardMessages(int goal)
         {
             using var client = await gate.AcceptTcpClientAsync();
             using var servers = new TcpClient("127.0.0.1", goal);
-            var there = LeadBack(client, servers);
+            var there = ForwardRequests(client, servers);
             var bytes = new byte[1 << 16];
             while (await servers.GetStream().ReadAsync(bytes) is > 0 and var count)
             {
@@ -132,7 +132,7 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
             await there;
         }
 
-        static async Task LeadBack(TcpClient client, TcpClient servers)
+        static async Task ForwardRequests(TcpClient client, TcpClient servers)
         {
             await client.GetStream().CopyToAsync(servers.GetStream());
             servers.Client.Shutdown(SocketShutdown.Send);

@@ -52,7 +52,7 @@ public sealed class OldSaveTests : IAsyncLifetime
         Assert.Contains(Own(CaptainsRole, static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 70 }]);
         // The player can finish the saved fight, and wins it.
         servers.Host.Server.Run(static game => game.ShareTables());
-        var battle = Own(CaptainsRole, static role => role.State<Battles.Standing>().Open!.Begun());
+        var battle = Own(CaptainsRole, static role => role.State<Battles.Standing>().Open!.ReadStart());
         Assert.Equal(1, Assert.Single((await player.Ask(Fighter.Report(battle))).OfType<battle_result_common_s2c>()).result.result);
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED") || line.Contains("cannot be read"));
     }

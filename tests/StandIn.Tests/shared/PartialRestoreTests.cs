@@ -20,12 +20,12 @@ public sealed class PartialRestoreTests : RoleFixture
     public async Task One_file_from_another_day_does_not_block_the_player(bool isOlder)
     {
         var early = await Copied();
-        await Settle();
+        await StartActivities();
         var late = await Copied();
         var (others, own) = isOlder ? (late, early) : (early, late);
         List<string> held = [];
         string[] different = [.. early.Keys.Union(late.Keys).Where(file => early.GetValueOrDefault(file) != late.GetValueOrDefault(file)).Order()];
-        Assert.True(different.Length > 60, "hardly anything has changed");
+        Assert.True(different.Length > 60, $"only {different.Length} files have changed");
         foreach (var file in different)
         {
             Servers.Lines.Clear();
@@ -36,7 +36,7 @@ public sealed class PartialRestoreTests : RoleFixture
     }
 
     /// <summary>Starts an activity in most game modes, and sends a new hero on an exploration.</summary>
-    async Task Settle()
+    async Task StartActivities()
     {
         Own(static role =>
         {
@@ -63,8 +63,8 @@ public sealed class PartialRestoreTests : RoleFixture
     async Task<string?> Problem()
     {
         await Player.LogIn();
-        if (!(await Player.Ask(new role_join_game_c2s(Player.RoleId, "device"))).OfType<role_join_game_success_s2c>().Any()) return $"does not come so far: {Failure}";
-        if (!(await Player.Ask(new init_module_c2s())).OfType<init_role_finish_s2c>().Any()) return $"does not get in: {Failure}";
+        if (!(await Player.Ask(new role_join_game_c2s(Player.RoleId, "device"))).OfType<role_join_game_success_s2c>().Any()) return $"the player cannot join the game: {Failure}";
+        if (!(await Player.Ask(new init_module_c2s())).OfType<init_role_finish_s2c>().Any()) return $"the player's data does not load: {Failure}";
         foreach (var hours in (int[])[1, 24])
         {
             Servers.Clock.Ahead += TimeSpan.FromHours(hours);

@@ -20,10 +20,10 @@ public sealed class ProgramTests : IDisposable
         using (var client = Start("--headless", "--data", folder + "/data"))
         {
             var port = WaitForPort();
-            Assert.True(SpinWait.SpinUntil(() => File.Exists(folder + "/data/Data/data/tables.bundle"), patience), "no content came");
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(folder + "/data/Data/data/tables.bundle"), patience), "the client did not load its content");
             client.Kill();
             client.WaitForExit();
-            Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
+            Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still running");
         }
         var log = WrittenLog.Of(folder + "/data");
         Assert.DoesNotContain("[ERROR]", log);
@@ -78,24 +78,24 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Failed_servers_restart_on_the_same_port()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs /proc, which only Linux has.");
         using var client = Start("--headless", "--data", folder + "/data");
         var port = WaitForPort();
         // Waits until the client itself has started. From then on, it restarts its servers if they fail.
-        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client does not begin");
+        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client did not start");
         var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
         Process.GetProcessById(servers).Kill();
         // Locks the servers' folder, as a different process might, so that the servers cannot restart at first.
         FileStream? obstacle = null;
         Assert.True(SpinWait.SpinUntil(() => (obstacle = TryToTake(ServerFolder + "/lock")) is not null, patience));
         for (var line = ""; !line.Contains($"cannot start in {ServerFolder}", StringComparison.Ordinal);)
-            line = client.StandardError.ReadLine() ?? throw new InvalidOperationException("the client has ended");
+            line = client.StandardError.ReadLine() ?? throw new InvalidOperationException("the client exited before it reported the error");
         Assert.False(IsOpen(port));
         obstacle!.Dispose();
-        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), patience), "the servers did not come back");
+        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), patience), "the servers did not restart");
         client.Kill();
         client.WaitForExit();
-        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
+        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still running");
     }
 
     /// <summary>
@@ -105,20 +105,20 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Game_continues_while_the_servers_cannot_be_restarted()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "The servers' process is found by Linux's means.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs /proc, which only Linux has.");
         var program = CopyGame();
         using var client = Launch(program, "", "--headless", "--data", folder + "/data");
         var port = WaitForPort();
-        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client does not begin");
+        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client did not start");
         var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
         File.Move(program, program + ".away");
         Process.GetProcessById(servers).Kill();
         Assert.False(client.WaitForExit(TimeSpan.FromSeconds(5)));
         File.Move(program + ".away", program);
-        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), patience), "the servers did not come back");
+        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), patience), "the servers did not restart");
         client.Kill();
         client.WaitForExit();
-        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still there");
+        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still running");
     }
 
     /// <summary>
@@ -130,7 +130,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData("Client.dll", "", "Part of the game")]
     public void Missing_program_file_is_reported(string part, string options, string reason)
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux(), "Links stand in for a copy of the game.");
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs Linux, since it copies the game with symbolic links.");
         var program = CopyGame();
         File.Delete(Path.Combine(Path.GetDirectoryName(program)!, part));
         Publish(program);
@@ -150,7 +150,7 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Files_written_by_the_superuser_belong_to_the_player()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess, "Only the superuser can try.");
+        Assert.SkipUnless(OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess, "This test needs Linux and root permissions.");
         var program = CopyGame();
         Publish(program);
         // Creates a file that belongs to the superuser. Earlier versions of the game may have left such files.
@@ -205,13 +205,13 @@ public sealed class ProgramTests : IDisposable
     /// report an error and keep it, since it may lead to a disk that will be connected again.
     /// </summary>
     [Theory]
-    [InlineData("", false, StandInProcess.FirstWord)]
-    [InlineData("/state", false, StandInProcess.FirstWord)]
-    [InlineData("", true, StandInProcess.FaultWord + AppConfig.VERSION_MSG_DISK_AWAY)]
-    [InlineData("/state", true, StandInProcess.FaultWord + AppConfig.VERSION_MSG_DISK_AWAY)]
+    [InlineData("", false, StandInProcess.StartedPrefix)]
+    [InlineData("/state", false, StandInProcess.StartedPrefix)]
+    [InlineData("", true, StandInProcess.ErrorKeyPrefix + AppConfig.VERSION_MSG_DISK_AWAY)]
+    [InlineData("/state", true, StandInProcess.ErrorKeyPrefix + AppConfig.VERSION_MSG_DISK_AWAY)]
     public void Obstacle_in_place_of_the_servers_folder_is_replaced_or_reported(string place, bool isLink, string answer)
     {
-        Assert.SkipWhen(isLink && OperatingSystem.IsWindows(), "Windows lets hardly anybody make links.");
+        Assert.SkipWhen(isLink && OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
         if (place.Length > 0) Directory.CreateDirectory(ServerFolder);
         if (isLink) File.CreateSymbolicLink(ServerFolder + place, folder + "/taken away");
         else File.WriteAllText(ServerFolder + place, "");
@@ -229,7 +229,7 @@ public sealed class ProgramTests : IDisposable
         File.WriteAllText(file.FullName, "");
         file.IsReadOnly = true;
         using var servers = Start("--standin", ServerFolder, "--attached");
-        Assert.StartsWith(StandInProcess.FirstWord, servers.StandardOutput.ReadLine());
+        Assert.StartsWith(StandInProcess.StartedPrefix, servers.StandardOutput.ReadLine());
         file.Refresh();
         Assert.False(file.IsReadOnly);
         servers.StandardInput.Close();
@@ -250,9 +250,9 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Servers_start_in_a_deleted_working_directory()
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows keeps a folder in which somebody is.");
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows cannot delete the working directory of a process.");
         using var servers = Launch("/bin/sh", Directory.CreateDirectory(folder + "/gone").FullName, "-c", $"rmdir ../gone; exec '{BuiltContent.Program}' --standin '{ServerFolder}' --attached");
-        Assert.StartsWith(StandInProcess.FirstWord, servers.StandardOutput.ReadLine());
+        Assert.StartsWith(StandInProcess.StartedPrefix, servers.StandardOutput.ReadLine());
         servers.StandardInput.Close();
         Assert.True(servers.WaitForExit(patience));
     }
@@ -276,11 +276,11 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void Game_that_is_asked_to_quit_ends_its_servers()
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no such signal.");
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no SIGTERM.");
         using var game = Start("--headless", "--data", folder + "/data");
         var port = WaitForPort();
         Process.Start("kill", ["-TERM", $"{game.Id}"]).WaitForExit();
-        Assert.True(game.WaitForExit(patience), "the game stays");
+        Assert.True(game.WaitForExit(patience), "the game did not exit");
         Assert.False(IsOpen(port));
     }
 
@@ -295,7 +295,7 @@ public sealed class ProgramTests : IDisposable
         Assert.True(process.WaitForExit(patience));
         Assert.Equal(0, process.ExitCode);
 
-        var servers = LocalServers.StartOf(BuiltContent.Program, ServerFolder, "--standin", ServerFolder, "--attached");
+        var servers = LocalServers.StartProgram(BuiltContent.Program, ServerFolder, "--standin", ServerFolder, "--attached");
         var coming = Task.Run(servers.Await, TestContext.Current.CancellationToken);
         var watch = Stopwatch.StartNew();
         servers.Dispose();
@@ -309,13 +309,13 @@ public sealed class ProgramTests : IDisposable
     [InlineData(30, 30)]
     public async Task Saved_game_from_a_later_date_continues_from_that_date(int ahead, int later)
     {
-        Assert.Equal(ahead, await DayOf(ahead, static game => game.NewRole(game.NewAccount("early"), "Early", 1).State<RoleRecord>().LastDay = game.Today));
-        Assert.Equal(later, await DayOf(0));
-        Assert.Equal(40, await DayOf(40));
+        Assert.Equal(ahead, await DaysAheadAfterStart(ahead, static game => game.NewRole(game.NewAccount("early"), "Early", 1).State<RoleRecord>().LastDay = game.Today));
+        Assert.Equal(later, await DaysAheadAfterStart(0));
+        Assert.Equal(40, await DaysAheadAfterStart(40));
     }
 
     /// <summary>Starts the servers, and returns the number of days by which their clock is ahead of the machine's.</summary>
-    async Task<int> DayOf(int days, Action<Game>? play = null)
+    async Task<int> DaysAheadAfterStart(int days, Action<Game>? play = null)
     {
         var (host, _) = await StandInProcess.StartHere(ServerFolder, BuiltContent.Package, days);
         await using var servers = host;

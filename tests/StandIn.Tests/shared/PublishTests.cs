@@ -27,7 +27,7 @@ public sealed partial class PublishTests : IDisposable
         // Starts the game from a different folder and with an empty home folder, as on a player's machine.
         var home = Directory.CreateDirectory(Path.Combine(folder, "home")).FullName;
         Assert.Equal(0, Run(Path.Combine(game, "tinholm"), home, "--headless", "--frames", "60").Code);
-        Assert.True(File.Exists(Path.Combine(home, ".local/share/Tinholm/data/preferences.json")), "the player's files lie elsewhere");
+        Assert.True(File.Exists(Path.Combine(home, ".local/share/Tinholm/data/preferences.json")), "the preferences are not in ~/.local/share/Tinholm/data");
     }
 
     /// <summary>
@@ -36,7 +36,7 @@ public sealed partial class PublishTests : IDisposable
     [Fact(Explicit = true)]
     public void Windows_program_reports_an_outdated_graphics_driver()
     {
-        Assert.SkipUnless(OperatingSystem.IsLinux() && File.Exists("/usr/bin/wine"), "There is no Wine to start it with.");
+        Assert.SkipUnless(OperatingSystem.IsLinux() && File.Exists("/usr/bin/wine"), "This test needs Linux and Wine.");
         var game = Path.Combine(folder, "game");
         var (code, told) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", "win-x64", "-o", game, "--nologo", "-v", "quiet");
         Assert.True(code == 0, told);

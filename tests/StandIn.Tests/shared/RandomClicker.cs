@@ -26,7 +26,7 @@ sealed class RandomClicker : IDisposable
     {
         Node[] boxes = [.. UIManager.Instance.uiRoot!.GetAll<HitBox>().Where(static box => box.Node.ActiveInHierarchy).Select(static box => box.Node)];
         dice.Shuffle(boxes);
-        var box = dice.Next(3) == 0 ? null : Array.Find(boxes, box => Reaches(world, box));
+        var box = dice.Next(3) == 0 ? null : Array.Find(boxes, box => CanClick(world, box));
         var point = box is null ? new Vector2(dice.Next(-660, 660), dice.Next(-370, 370)) : Hand.Middle(box);
         touched.Add($"{place}: {world.Ui.Touch.Pick(point)?.Path}");
         for (var times = dice.Next(1, 4); times > 0; times--) new Hand(world).Click(point);
@@ -37,7 +37,7 @@ sealed class RandomClicker : IDisposable
     /// Whether a player can click on the middle of a node. Nodes outside the screen, such as markers in the town, do not count, although a simulated
     /// click would reach them.
     /// </summary>
-    public static bool Reaches(World world, Node node)
+    public static bool CanClick(World world, Node node)
     {
         var (point, view) = (Hand.Middle(node), world.Ui.View);
         return Math.Abs(point.X) <= view.Width / 2 && Math.Abs(point.Y) <= view.Height / 2 && world.Ui.Touch.Pick(point) == node;

@@ -35,10 +35,10 @@ public abstract class RandomInputFixture : HeroWindowFixture
             locked = Global.loadingMgr?.ActiveTypes.Any() == true ? locked + 1 : 0;
             Assert.True(locked < LongestLock, $"the screen stays locked\n{LastTouches}");
         }
-        if (Global.isSessionOpen && Global.gameState == GameState.GAMING) SpinUntil(IsInStep, $"the player sees something else than the servers\n{LastTouches}");
+        if (Global.isSessionOpen && Global.gameState == GameState.GAMING) SpinUntil(IsInStep, $"the client and the server differ in gold or health\n{LastTouches}");
     }
 
-    protected override string State => $"{Purse} gold here, {Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))} on the servers\n";
+    protected override string State => $"gold in the client: {ClientGold}, on the server: {Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))}\n";
 
     bool IsInStep()
     {

@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class RandomRequestTests : IAsyncLifetime
 {
-    const int Requests = 4000, BetweenJumps = 50, BetweenBlows = 200, Often = 30;
+    const int Requests = 4000, BetweenJumps = 50, BetweenHandicaps = 200, Often = 30;
 
     /// <summary>Requests that the test never sends at random, since they would end the session or belong to a fight.</summary>
     static readonly Type[] apart = [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s)];
@@ -23,7 +23,7 @@ public sealed class RandomRequestTests : IAsyncLifetime
     {
         Global.isSessionOpen = false;
         servers = await Servers.Start();
-        player = await servers.Settle("Forger", new SampleGuild(), new SampleLand());
+        player = await servers.CreateSettledPlayer("Forger", new SampleGuild(), new SampleLand());
     }
 
     public ValueTask DisposeAsync() => servers.DisposeAsync();
@@ -50,8 +50,8 @@ public sealed class RandomRequestTests : IAsyncLifetime
                 await Ask(forger, request);
                 has = Worth();
             }
-            Assert.True(times < Often, $"there is no end to what comes of {RandomRequests.Show(request)}");
-            if (i % BetweenBlows == 0) Own(each => Strike(each, plight));
+            Assert.True(times < Often, $"repeating this request always brings more: {RandomRequests.Show(request)}");
+            if (i % BetweenHandicaps == 0) Own(each => Strike(each, plight));
             if (i % BetweenJumps != 0) continue;
             servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 1800));
             var before = servers.Lines.Count;

@@ -22,17 +22,17 @@ sealed class RandomRequests(Servers servers, Random dice)
         .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message))
             && servers.Host.Server.Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
 
-    public base_message Make(Type request) => (base_message)Fill(Activator.CreateInstance(request)!, MatterOf(request));
+    public base_message Make(Type request) => (base_message)Fill(Activator.CreateInstance(request)!, FeatureOf(request));
 
     /// <summary>Remembers the numbers in a message by the names of their fields.</summary>
-    public void Hear(base_message message) => Hear(message, MatterOf(message.GetType()));
+    public void Hear(base_message message) => Hear(message, FeatureOf(message.GetType()));
 
     public static string Show(object message) =>
         $"{message.GetType().Name}({string.Join(", ", Fields(message).Select(field => field.GetValue(message) is IEnumerable and not string and var list ? $"[{string.Join(' ', list.Cast<object>().Select(Shown))}]" : Shown(field.GetValue(message))))})";
 
     static string Shown(object? value) => value is packobject ? Show(value) : $"{value}";
 
-    static string MatterOf(Type message) => message.Name.Split('_')[0];
+    static string FeatureOf(Type message) => message.Name.Split('_')[0];
 
     static IEnumerable<FieldInfo> Fields(object message) => message.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.Name != nameof(base_message.msgid));
 

@@ -159,7 +159,7 @@ public sealed class ReliabilityTests
         await using var servers = await Servers.Start();
         var player = await Player.InGame(servers, "Curious");
         var (first, others) = (await TimeOf(1), await TimeOf(49));
-        Assert.True(others < 10 * first, $"{others} after {first}");
+        Assert.True(others < 10 * first, $"49 later rankings took {others}, the first one {first}");
 
         async Task<TimeSpan> TimeOf(int looks)
         {
@@ -289,7 +289,7 @@ public sealed class ReliabilityTests
         var player = await Player.InGame(servers, "Asker");
         var open = servers.Host.Server.Unanswered.Select(type => DefaultLoginMessages.Filled(type))
             .FirstOrDefault(request => RefusalMessages.For(request, Refusal.NotThere) is not null);
-        if (open is null) Assert.Skip("Every request has an answer.");
+        if (open is null) Assert.Skip("The server handles every request.");
         var error = RefusalMessages.For(open, Refusal.NotThere)!;
         Assert.Equivalent(error, (await player.Ask(open)).Single());
         Assert.Contains(servers.Lines, line => line.Contains(open.GetType().Name));

@@ -51,7 +51,7 @@ public sealed class RoundTripTests : RoleFixture
             static role => new farmland_root_out_c2s(role.State<Farm>().Fields.Keys.First(), 1),
             static role => new farmland_plant_c2s(role.State<Farm>().Fields.Keys.First(), SlotOf(role, Seeds)),
         ],
-        ["what is to be cleared"] =
+        ["obstacles to clear"] =
         [
             static role => new building_add_remove_c2s([.. Rubble(role).Take(4)]),
             static role => new building_remove_c2s(role.Town.Queue[^1], 1),
@@ -69,9 +69,9 @@ public sealed class RoundTripTests : RoleFixture
     [MemberData(nameof(Trips))]
     public async Task Reversible_actions_bring_no_profit(string trip)
     {
-        Own(static role => Settle(role));
+        Own(static role => PrepareRole(role));
         await Player.Ask(null);
-        var before = Own(Belongings.Estate);
+        var before = Own(Belongings.CountValuables);
         var (once, done) = (before, Own(Belongings.Deeds));
         for (var turn = 0; turn < Turns; turn++)
         {
@@ -81,14 +81,14 @@ public sealed class RoundTripTests : RoleFixture
                 // Checks that the server accepts the request, since a refused one would prove nothing.
                 Assert.DoesNotContain(await Player.Ask(asked), static answer => answer.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal));
             }
-            if (turn == 0) (once, done) = (Own(Belongings.Estate), Own(Belongings.Deeds));
+            if (turn == 0) (once, done) = (Own(Belongings.CountValuables), Own(Belongings.Deeds));
         }
-        var after = Own(Belongings.Estate);
+        var after = Own(Belongings.CountValuables);
         Assert.Equal([], after.Where(now => now.Value > before.GetValueOrDefault(now.Key)).Select(now => $"{now.Key}: {before.GetValueOrDefault(now.Key)}, {now.Value}"));
         if (after.SequenceEqual(once)) Assert.Equal(done, Own(Belongings.Deeds));
     }
 
-    static void Settle(Role role)
+    static void PrepareRole(Role role)
     {
         role[RoleKey.Level] = Level;
         role.GrowTown(10);

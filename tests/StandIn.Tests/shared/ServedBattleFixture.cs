@@ -26,7 +26,7 @@ public abstract class ServedBattleFixture : ClientFixture
 
     Hand Arrive()
     {
-        SpinUntil(() => IsInCity, "the city does not stand");
+        SpinUntil(() => IsInCity, "the city did not load");
         return new Hand(World);
     }
 
@@ -62,14 +62,14 @@ public abstract class ServedBattleFixture : ClientFixture
                 wave = Session.getCurrentWave();
                 UICenterManager.Instance.SetIsAuto(true);
             }
-            ReadAboutMonsters();
+            CloseMonsterInfo();
             World.Step();
         }
         SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(window), $"{window} does not open");
         return PopWindowManager.Instance.getWndByname(window)!.Node;
     }
 
-    protected static void ReadAboutMonsters()
+    protected static void CloseMonsterInfo()
     {
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
     }
@@ -78,14 +78,14 @@ public abstract class ServedBattleFixture : ClientFixture
     {
         hand.Click(beside);
         Assert.True(Session.IsInbattleScene);
-        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         // Clicks repeatedly, since the first click may only show the rest of the rewards.
         SpinUntil(() =>
         {
             World.Run(30);
             if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND)) hand.Click(beside);
             return IsInCity;
-        }, "there is no way back to the city");
+        }, "the player did not return to the city");
         Assert.Empty(Errors);
     }
 }

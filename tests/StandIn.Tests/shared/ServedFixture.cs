@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 
 public abstract class ServedFixture : GameFixture
 {
-    const int Soon = 2 * Clock.FramesPerSecond;
+    const int MaxPendingFrames = 2 * Clock.FramesPerSecond;
 
     readonly bool isGuest;
     int silence;
@@ -31,7 +31,7 @@ public abstract class ServedFixture : GameFixture
     void AwaitLateAnswers()
     {
         silence = WebCall.IsAnyUnderWay ? silence + 1 : 0;
-        if (silence > Soon) SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
+        if (silence > MaxPendingFrames) SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
     }
 
     protected Servers Servers { get; }

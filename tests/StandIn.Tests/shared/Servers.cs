@@ -121,7 +121,7 @@ public sealed class Servers : IAsyncDisposable
         source.Add("test", rows);
         assets[$"GameData/{table}{ending}"] = source.Pack();
         var words = $"GameData/{table}_language_";
-        foreach (var path in assets.Keys.Where(path => path.StartsWith(words)).ToArray()) assets[path] = source.PackWords(path[words.Length..^ending.Length]);
+        foreach (var path in assets.Keys.Where(path => path.StartsWith(words)).ToArray()) assets[path] = source.PackTranslation(path[words.Length..^ending.Length]);
     }
 
     void Put(string name, byte[] bytes)

@@ -3,7 +3,7 @@ namespace StandIn.Tests;
 static class SettledPlayer
 {
     /// <summary>Creates a player who owns a lot, has something in progress in most modes, and sends requests without the network.</summary>
-    public static async Task<Player> Settle(this Servers servers, string name, params IWindowSetup[] trials)
+    public static async Task<Player> CreateSettledPlayer(this Servers servers, string name, params IWindowSetup[] trials)
     {
         var player = await Player.Registered(servers, name);
         player.SkipsNetwork = true;

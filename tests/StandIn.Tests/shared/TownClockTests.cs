@@ -114,7 +114,7 @@ public sealed class TownClockTests : RoleFixture
         var created = Own(static role => role.State<RoleRecord>().Created);
         // It is noon in Greenwich, and 21:00 in Tokyo.
         await Move(tokyo);
-        Assert.Equal((21, 9, 1), (Own(static role => role.Game.Date.Hour), (await Greeting()).timezone, Days));
+        Assert.Equal((21, 9, 1), (Own(static role => role.Game.Date.Hour), (await LogInAndGetDay()).timezone, Days));
         await Pass(TimeSpan.FromHours(4));
         Assert.Equal((1, 2), (Own(static role => role.Game.Date.Hour), Days));
         await Move(losAngeles);
@@ -124,7 +124,7 @@ public sealed class TownClockTests : RoleFixture
         await Pass(TimeSpan.FromDays(1));
         Assert.Equal(3, Days);
         await Move(delhi);
-        var greeting = await Greeting();
+        var greeting = await LogInAndGetDay();
         Assert.Equal(330, greeting.timezone);
         Assert.Equal(created, Own(static role => role.State<RoleRecord>().Created));
     }
@@ -145,7 +145,7 @@ public sealed class TownClockTests : RoleFixture
     [Fact]
     public async Task Travelling_west_gives_only_one_noon_meal()
     {
-        GrowUpTo(FunctionOpenDefine.FUNC_GAINPHYSICAL);
+        UnlockFeature(FunctionOpenDefine.FUNC_GAINPHYSICAL);
         await Pass(TimeSpan.FromMinutes(5));
         Own(static role => role.State<Meals.Table>().Ready.Clear());
         for (var west = 1; west <= 6; west++)
@@ -202,7 +202,7 @@ public sealed class TownClockTests : RoleFixture
         await Player.Ask(new client_back_home_c2s());
     }
 
-    async Task<server_day_init_s2c> Greeting()
+    async Task<server_day_init_s2c> LogInAndGetDay()
     {
         await Player.LogIn();
         return (await Player.Enter(Player.RoleId)).OfType<server_day_init_s2c>().Last();

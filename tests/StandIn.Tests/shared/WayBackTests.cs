@@ -28,7 +28,7 @@ public sealed class WayBackTests : ServedBattleFixture
     void BackToTown(string window)
     {
         Windows.getWndByname(window)!.OnClickBackClose();
-        SpinUntil(() => IsInCity, "there is no way back to the city");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
         World.Run(60);
         Assert.Empty(Windows.Showing.Except([ZOMBIEWARNINGWND]));
         Assert.Empty(Errors);
@@ -46,7 +46,7 @@ public sealed class WayBackTests : ServedBattleFixture
         hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));
         SpinUntil(() =>
         {
-            ReadAboutMonsters();
+            CloseMonsterInfo();
             return Session.IsInbattle;
         }, "no battle begins");
         Session.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
@@ -60,7 +60,7 @@ public sealed class WayBackTests : ServedBattleFixture
     {
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.At(game).State == Season.Runs ? 0 : EventCalendar.Pass.UntilNext(game) + 60));
         Global.httpClietnMgr.ForceHeartBeat();
-        SpinUntil(static () => LinkageManager.Instance.GetActivityIsOpen(), "the road stays dark");
+        SpinUntil(static () => LinkageManager.Instance.GetActivityIsOpen(), "the Lamp Pass did not start");
         Windows.open(ACTIVITY_ENTRY_WND);
         hand.Click(Wnd(ACTIVITY_ENTRY_WND).FindDeep("activity_5")!.Child("choosewd"));
         Back(LINKAGE_INFO_WND, ACTIVITY_ENTRY_WND);
@@ -73,15 +73,15 @@ public sealed class WayBackTests : ServedBattleFixture
     public void Leaving_the_Commons_returns_to_the_guild_if_it_still_exists(bool isMember)
     {
         Change(static role => Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1));
-        SpinUntil(static () => GuildManager.Instance.isHaveGuild(), "nobody hears of the guild");
+        SpinUntil(static () => GuildManager.Instance.isHaveGuild(), "the client did not receive the new guild");
         Windows.open(GUILD_INFO_WND);
         hand.Click(Wnd(GUILD_INFO_WND).Child("GuildInfoePanel/GridNode/Node/ManorBtn"));
-        SpinUntil(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "the land does not stand");
+        SpinUntil(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "the guild's land did not load");
         World.Run(30);
         if (isMember) hand.Click(UICenterManager.Instance.p_territoryUI!.Node.GetAll<BaseWndTitle>().Single().p_closeBtn);
         else Change(static role => role.Guild!.Leave(role.Id));
         if (isMember) Wnd(GUILD_INFO_WND);
-        else SpinUntil(() => IsInCity, "there is no way back to the city");
+        else SpinUntil(() => IsInCity, "the player did not return to the city");
         World.Run(60);
         Assert.Equal(isMember, Windows.isOpen(GUILD_INFO_WND));
         Assert.Empty(Errors);
@@ -134,7 +134,7 @@ public sealed class WayBackTests : ServedBattleFixture
         Windows.MakeRoom(TASK_WND);
         hand.Click(Wnd(BUILDING_REMOVE_WND).FindDeep("quickRemoveBtn")!);
         hand.Click(Wnd(COMMON_DIALOG).FindDeep("BtnOK")!);
-        SpinUntil(() => BuildingManager.Instance.GetBuildingVo(rock.p_id) is null, "it is still there");
+        SpinUntil(() => BuildingManager.Instance.GetBuildingVo(rock.p_id) is null, "the obstacle was not removed");
         World.Run(60);
         Assert.Empty(Windows.Showing.Except([ZOMBIEWARNINGWND]));
         Assert.Empty(Errors);

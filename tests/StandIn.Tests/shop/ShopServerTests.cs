@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 public sealed class ShopServerTests : RoleFixture
 {
     const int Gold = ResourceTypeDefine.GOLD, Coins = ResourceTypeDefine.DROP_TYPE_COIN, SnackBar = 1101;
-    const int Ticket = 11, Cheap = 1, Goose = 23, Bandage = 1, Soup = 10, Bird = 7061, Pile = 99;
+    const int Ticket = 11, Cheap = 1, Goose = 23, Bandage = 1, Soup = 10, Bird = 7061, StackSize = 99;
 
     long Has(int thing) => Own(role => role.Count(thing));
 
@@ -115,7 +115,7 @@ public sealed class ShopServerTests : RoleFixture
         {
             role.Give(Gold, 5000);
             role.Give(Coins, 1000);
-            while (role.HasRoomFor([new rw(Bird, Pile, 0)])) role.Give(Bird, Pile);
+            while (role.HasRoomFor([new rw(Bird, StackSize, 0)])) role.Give(Bird, StackSize);
         });
         var (gold, coins, things) = (Has(Gold), Has(Coins), Own(static role => role.Bag.Items.Sum(static item => item.Count)));
         await Refused<mall_error_s2c>(new mall_buy_c2s(Goose, 1));

@@ -8,11 +8,11 @@ public sealed class ShopTouchTests : HeroWindowFixture
     const string Shop = WndNameDefine.MALL_WND, Bar = WndNameDefine.COMMON_SHOP_WND, Scales = WndNameDefine.SNACKBAR_WND, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;
     const int Coins = ResourceTypeDefine.DROP_TYPE_COIN, Pumpkin = 6002, Bandage = 1, Ticket = 11, Seeds = 15, Neighbour = 9001;
 
-    public ShopTouchTests() => SpinUntil(static () => BuildingCityManager.Instance.P_IsInBuildingScene, "there are no buildings");
+    public ShopTouchTests() => SpinUntil(static () => BuildingCityManager.Instance.P_IsInBuildingScene, "the city did not load");
 
     static Node Window(string name) => PopWindowManager.Instance.getWndByname(name)!.Node;
 
-    void Tap(string window, Func<Node, Node?> find) => Tap(() => Windows.IsFullyOpen(window) ? find(Window(window)) : null, $"place to touch in {window}");
+    void Tap(string window, Func<Node, Node?> find) => Tap(() => Windows.IsFullyOpen(window) ? find(Window(window)) : null, $"element to click in {window}");
 
     static Node? Good(Node window, int id) => window.GetAll<MallCell>().Find(cell => id.Equals(cell.GetDataId()))?.Node.Child("bg");
 
@@ -47,7 +47,7 @@ public sealed class ShopTouchTests : HeroWindowFixture
         PopWindowManager.Instance.open(Shop, [OPENMALLTYPE.MALL, 0]);
         Buy(Shop, Ticket);
         Tap(Shop, static node => Good(node, Ticket));
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.MALLINFO_WND), "nobody asks how many");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.MALLINFO_WND), "the purchase window did not open");
         World.Run(30);
         var before = Owned();
         Finish(Servers.WhileDown(() =>
@@ -55,14 +55,14 @@ public sealed class ShopTouchTests : HeroWindowFixture
             var buy = Window(WndNameDefine.MALLINFO_WND).Child("bg/BuyBtn");
             new Hand(World).Click(buy);
             if (!buy.IsDestroyed) new Hand(World).Click(buy);
-            SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+            SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "the message about the lost connection did not appear");
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }));
         new Hand(World).Click(Window(WndNameDefine.TOP_DIALOG).FindDeep("BtnCancel")!);
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(Prize), "the purchase is lost");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(Prize), "the purchase was not delivered");
         World.Run(60);
         Assert.Equal((before.Gold - 150, before.Tickets + 1), Owned());
-        SpinUntil(() => Left(Shop, Ticket) == "Bought today: 1/3", "the shelf is yesterday's");
+        SpinUntil(() => Left(Shop, Ticket) == "Bought today: 1/3", "the shop does not show today's purchases");
         Assert.Equal([], Errors);
 
         (long Gold, long Tickets) Owned() => Servers.Host.Server.Run(game => (game.Role(RoleId).Count(ResourceTypeDefine.GOLD), game.Role(RoleId).Count(3101)));
@@ -77,25 +77,25 @@ public sealed class ShopTouchTests : HeroWindowFixture
             role.Pay(Coins, role.Count(Coins));
             role.Give(Pumpkin, 20);
         });
-        SpinUntil(static () => ItemUtil.getItemNum(Coins) == 0, "the purse is still full");
+        SpinUntil(static () => ItemUtil.getItemNum(Coins) == 0, "the client still has coins");
         PopWindowManager.Instance.open(Scales);
         Tap(Scales, static node => node.GetAll<BaseItemCell>().Find(static cell => cell.GetData() is ItemVo item && item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == Pumpkin)?.Node.Child("item"));
         Tap(WndNameDefine.SNACKINFO_WND, static node => node.Child("BuyBtn"));
-        SpinUntil(static () => ItemUtil.getItemNum(Coins) >= 100, "the harvest is not paid");
+        SpinUntil(static () => ItemUtil.getItemNum(Coins) >= 100, "the coins for the harvest did not arrive");
         PopWindowManager.Instance.hideAll();
 
         PopWindowManager.Instance.open(Bar, [MallType.FoodShop]);
         Buy(Bar, Bandage);
-        SpinUntil(() => Left(Bar, Bandage).StartsWith('4'), "the shelf does not show what is left");
+        SpinUntil(() => Left(Bar, Bandage).StartsWith('4'), "the shop does not show the remaining stock");
         PopWindowManager.Instance.hideAll();
 
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbour);
-        SpinUntil(static () => BuildingCityManager.Instance is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.ActiveTypes.Any(), "nobody is at home");
+        SpinUntil(static () => BuildingCityManager.Instance is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false } && !LoadingManager.Instance.ActiveTypes.Any(), "the neighbour's town did not load");
         PopWindowManager.Instance.open(Bar, [MallType.FoodShop]);
-        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Bar) && Good(Window(Bar), Bandage) is not null, "there is no shop");
+        SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(Bar) && Good(Window(Bar), Bandage) is not null, "the neighbour's shop did not open");
         var before = Left(Bar, Bandage);
         Buy(Bar, Bandage);
-        SpinUntil(() => Left(Bar, Bandage) != before, "the neighbour's shelf does not change");
+        SpinUntil(() => Left(Bar, Bandage) != before, "the stock in the neighbour's shop did not change");
         Assert.Equal([], Errors);
     }
 }

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 
 public sealed class SupplyTouchTests : ClientFixture
 {
-    public SupplyTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    public SupplyTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static Node? Shown(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
 
@@ -20,7 +20,7 @@ public sealed class SupplyTouchTests : ClientFixture
     void SetGold(int gold)
     {
         Change(role => role[RoleKey.Gold] = gold);
-        SpinUntil(() => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) == gold, "the client does not hear of its gold");
+        SpinUntil(() => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) == gold, "the client did not receive the new amount of gold");
     }
 
     [Fact]
@@ -37,7 +37,7 @@ public sealed class SupplyTouchTests : ClientFixture
         PopWindowManager.Instance.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         SetGold(59);
         Tap(WndNameDefine.BUY_RESON_WND_NAME, buy);
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND), "the missing coin is not named");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND), "the window about the missing gold did not open");
         Assert.Equal([], Errors);
     }
 }

@@ -11,7 +11,7 @@ public sealed class AchievementTouchTests : ClientFixture
     static int Glory => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_ACHIEVE_POINT);
 
     public AchievementTouchTests() : base(Client.Tests.Windows.Interface.Build) =>
-        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     [Fact]
     public void Double_click_is_paid_once()
@@ -41,7 +41,7 @@ public sealed class AchievementTouchTests : ClientFixture
 
     void Leave(string window)
     {
-        SpinUntil(() => Windows.IsFullyOpen(window), $"{window} does not come");
+        SpinUntil(() => Windows.IsFullyOpen(window), $"{window} did not open");
         World.Run(60);
         Windows.hide(window, false);
         World.Run(10);

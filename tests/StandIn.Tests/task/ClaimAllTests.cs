@@ -18,12 +18,12 @@ public sealed class ClaimAllTests : HeroWindowFixture
             foreach (var task in role.Today<Duties>().Tasks) task.Value = role.Task(task.Id).maxval;
             role.Send(new quest_update_s2c([.. role.Today<Duties>().Tasks.Select(role.ToWire)]));
         });
-        SpinUntil(static () => Payable.Count() > 2, "nothing is done");
+        SpinUntil(static () => Payable.Count() > 2, "the tasks are not done");
         // The button also claims steps of the story and side tasks, which have no rows in the tab for daily tasks.
         var wnd = Open(STAGETASK_WND, TASK_TYPE.DAY_TASK);
         var open = Tasks.Where(static task => task.p_state != TASK_STATE.HISTORY).ToArray();
         Tap(wnd, Button);
-        SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "no reward is shown");
+        SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "the reward window did not open");
         // Claiming a reward can complete further tasks. The button claims these as well, so their rewards are included.
         var due = open.Where(static task => task.p_state == TASK_STATE.HISTORY || !Tasks.Contains(task)).SelectMany(static task => task.p_rewards)
             .GroupBy(static pay => pay.list[0], static pay => pay.list[1]).ToDictionary(static same => same.Key, static same => same.Sum());
@@ -48,11 +48,11 @@ public sealed class ClaimAllTests : HeroWindowFixture
             foreach (var task in steps) task.Value = role.Task(task.Id).maxval;
             role.Send(new step_quest_update_s2c([.. steps.Select(role.ToWire)]));
         });
-        SpinUntil(static () => TaskManager.Instance.getAllStageTask().TrueForAll(static task => task.p_state != TASK_STATE.UNFINISH), "nothing is done");
+        SpinUntil(static () => TaskManager.Instance.getAllStageTask().TrueForAll(static task => task.p_state != TASK_STATE.UNFINISH), "the tasks are not done");
         var wnd = Open(STAGETASK_WND);
         Tap(wnd, Button);
         TakeRewards();
-        SpinUntil(() => TaskManager.Instance.getStage() != stage, "the prize for all of them still waits");
+        SpinUntil(() => TaskManager.Instance.getStage() != stage, "the reward for the completed stage was not claimed");
         Assert.Equal([], Errors);
     }
 
@@ -62,7 +62,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
     {
         const int max = 10_000;
         Change(static role => role.Did(Deed.Explored, max));
-        SpinUntil(static () => Steps.Any(static task => task.p_state == TASK_STATE.UNRECEIVED), "nothing is done");
+        SpinUntil(static () => Steps.Any(static task => task.p_state == TASK_STATE.UNRECEIVED), "the tasks are not done");
         Assert.Single(Steps);
         Tap(Open(ACHIEVE_WND).FindDeep("claimAllBtn")!);
         TakeRewards();
@@ -95,12 +95,12 @@ public sealed class ClaimAllTests : HeroWindowFixture
             foreach (var task in tasks) task.Value = role.Task(task.Id).maxval;
             role.Send(new novice_update_s2c([.. tasks.Select(role.ToWire)]));
         });
-        SpinUntil(static () => CarnivalManager.Instance.GetHaveDetailTaskReceive(1), "nothing is done at the fair");
+        SpinUntil(static () => CarnivalManager.Instance.GetHaveDetailTaskReceive(1), "the tasks of the fair were not completed");
         CarnivalManager.Instance.OpenTaskInfo(1);
-        SpinUntil(static () => Windows.IsFullyOpen(CARNIVAL_TASK_WND), "the list does not open");
+        SpinUntil(static () => Windows.IsFullyOpen(CARNIVAL_TASK_WND), "the list of tasks did not open");
         Tap(CARNIVAL_TASK_WND, "BaseWndBagMiddleNode/shownode/claimAllBtn");
         TakeRewards();
-        SpinUntil(static () => !CarnivalManager.Instance.GetHaveDetailTaskReceive(1), "something still waits");
+        SpinUntil(static () => !CarnivalManager.Instance.GetHaveDetailTaskReceive(1), "some rewards were not claimed");
         World.Run(120);
         Assert.False(Windows.isOpen(BOX_REWARD_SUCCESS_WND));
         Assert.Equal([], Errors);

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>Tests heroes' requests to the player, and their rewards.</summary>
 public sealed class HeroTaskTests : RoleFixture
 {
-    static readonly TimeSpan tooLong = TimeSpan.FromHours(13);
+    static readonly TimeSpan afterExpiry = TimeSpan.FromHours(13);
 
     /// <summary>Adds Nell, who asks to be taken along to a level, and returns her ID.</summary>
     long Ask(int trust = 0) => Own(role =>
@@ -121,7 +121,7 @@ public sealed class HeroTaskTests : RoleFixture
     {
         var nell = Ask(before);
         await Player.Ask(new hero_time_quest_accept_c2s(nell));
-        Servers.Clock.Ahead += tooLong;
+        Servers.Clock.Ahead += afterExpiry;
         var answer = await Player.Ask(new hero_time_quest_close_c2s(nell));
         Assert.Empty(answer.OfType<hero_time_quest_close_s2c>().Single().rewards);
         Assert.Equal(after, Own(role => role.Hero(nell).Trust));
@@ -134,7 +134,7 @@ public sealed class HeroTaskTests : RoleFixture
         await Player.Ask(new hero_time_quest_refuse_c2s(nell));
         Assert.Equal(5, Own(role => role.Hero(nell).Trust));
         Own(role => role.State<Wishes>().Open = [new Wish { Hero = nell, Task = 520301, Start = role.Game.Now }]);
-        Servers.Clock.Ahead += tooLong;
+        Servers.Clock.Ahead += afterExpiry;
         await Refused<hero_time_quest_error_s2c>(new hero_time_quest_accept_c2s(nell));
         Assert.Equal(5, Own(role => role.Hero(nell).Trust));
     }

@@ -8,7 +8,7 @@ public sealed class TaskTouchTests : ClientFixture
     const string Window = WndNameDefine.STAGETASK_WND, Rewards = WndNameDefine.BOX_REWARD_SUCCESS_WND;
     const int Morning = 200001;
 
-    public TaskTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+    public TaskTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static int Gold => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD);
 
@@ -68,14 +68,14 @@ public sealed class TaskTouchTests : ClientFixture
             role.Journey.Passed[1001] = 1;
             role.Did(Deed.Explored);
         });
-        SpinUntil(static () => TaskManager.Instance.GetStageTaskDataByProtoId(walk)?.p_state == TASK_STATE.UNRECEIVED, "the walk does not count");
+        SpinUntil(static () => TaskManager.Instance.GetStageTaskDataByProtoId(walk)?.p_state == TASK_STATE.UNRECEIVED, "the exploration did not count");
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([]));
         Open(TASK_TYPE.STAGE);
         Tap(Rows<StageTaskCell>().First().Node.Child("bg/BtnNode"));
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(Rewards), "nothing is shown");
         World.Run(60);
         PopWindowManager.Instance.getWndByname(Rewards)!.CloseWnd(true);
-        SpinUntil(static () => guide_show_config.Instance.FindById(GuideManager.Instance.CurrentStep)?.widgit_path == $"{walk}", "the lesson is over");
+        SpinUntil(static () => guide_show_config.Instance.FindById(GuideManager.Instance.CurrentStep)?.widgit_path == $"{walk}", "the lesson did not continue");
         Assert.Equal([], Errors);
     }
 
@@ -84,7 +84,7 @@ public sealed class TaskTouchTests : ClientFixture
     {
         const int bush = 600306;
         Assert.True(TaskManager.Instance.openOtherWnd(quest_proto.Instance.FindById(bush)!.jump_id, []));
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BUILDING_REMOVE_WND), "nothing is there to be cleared");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BUILDING_REMOVE_WND), "the window for clearing an obstacle did not open");
         Assert.Equal([], Errors);
     }
 
@@ -112,11 +112,11 @@ public sealed class TaskTouchTests : ClientFixture
         using var back = new ManualResetEventSlim();
         var outage = Servers.WhileDown(back.Wait);
         Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 2);
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "nobody says that the servers are gone");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG), "the message about the lost connection did not appear");
         back.Set();
         Finish(outage);
         Tap(PopWindowManager.Instance.getWndByname(WndNameDefine.TOP_DIALOG)!.Node.FindDeep("BtnCancel")!);
-        SpinUntil(() => Gold == gold + 5 && PopWindowManager.Instance.IsFullyOpen(Rewards), "nobody pays");
+        SpinUntil(() => Gold == gold + 5 && PopWindowManager.Instance.IsFullyOpen(Rewards), "the reward was not paid after the outage");
         Assert.Equal([], Errors);
     }
 
@@ -125,7 +125,7 @@ public sealed class TaskTouchTests : ClientFixture
     {
         Change(SampleTasks.Ask);
         Change(static role => role.Send(new step_quest_add_branch_s2c([.. role.State<Story>().Sides.Select(role.ToWire)])));
-        SpinUntil(static () => TaskManager.Instance.getBranchTask().Count == 4, "nothing comes along the way");
+        SpinUntil(static () => TaskManager.Instance.getBranchTask().Count == 4, "the side tasks did not arrive");
         Open(TASK_TYPE.BRANCH);
         var gold = Gold;
         Tap(Rows<TaskCell>().First().Node.Child("bg/BtnNode"), 3);
@@ -147,14 +147,14 @@ public sealed class TaskTouchTests : ClientFixture
             foreach (var wish in role.State<Wishes>().Open)
                 role.Send(new hero_time_quest_add_s2c(new hero_time_q(wish.Hero, wish.Task, (byte)(wish.IsAccepted ? 1 : 0), wish.Value, wish.Start, wish.Finish)));
         });
-        SpinUntil(static () => TaskManager.Instance.getHeroTaskData().Count == 5, "nobody asks");
+        SpinUntil(static () => TaskManager.Instance.getHeroTaskData().Count == 5, "the heroes' requests did not arrive");
         Open(TASK_TYPE.HEROTASK);
         // The first two rows are an overdue request and a completed one. Closes both of them.
         for (var left = 4; left >= 3; left--)
         {
             var finish = Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn");
             Tap(finish, 2);
-            SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == left, "the hero waits");
+            SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == left, "the request was not closed");
             Tap(finish);
             SpinUntil(() => Rows<HeroTaskCell>().Select(static row => row.GetDataId()).Distinct().Count() == left && TaskManager.Instance.getHeroTaskData().Count == left, "the row stays");
             // Quick clicks must not reach the next hero, whose row has moved up.
@@ -164,11 +164,11 @@ public sealed class TaskTouchTests : ClientFixture
         var offered = TaskManager.Instance.getHeroTaskData().FindAll(static task => !task.p_accepttag);
         Assert.Equal(2, offered.Count);
         Tap(Row(offered[0]).Child("bg/BtnNode/AcceptBtn"), 2);
-        SpinUntil(() => offered[0].p_accepttag, "the hero waits");
+        SpinUntil(() => offered[0].p_accepttag, "the request was not accepted");
         Refuse(offered[1], "BtnCancel");
         Assert.Contains(offered[1], TaskManager.Instance.getHeroTaskData());
         Refuse(offered[1], "BtnOK");
-        SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == 2, "the hero waits");
+        SpinUntil(() => TaskManager.Instance.getHeroTaskData().Count == 2, "the request was not refused");
         Assert.False(TaskManager.Instance.haveHeroTaskComplete());
         Assert.DoesNotContain(Servers.Lines.ToArray(), static line => line.Contains("refused"));
         Assert.Equal([], Errors);
@@ -178,7 +178,7 @@ public sealed class TaskTouchTests : ClientFixture
     void Refuse(HeroTaskVo task, string answer)
     {
         Tap(Row(task).Child("bg/BtnNode/RefuseBtn"), 2);
-        SpinUntil(static () => DialogManager.Instance.CommonDialog is not null, "nobody asks");
+        SpinUntil(static () => DialogManager.Instance.CommonDialog is not null, "the confirmation did not appear");
         World.Run(20);
         Tap(DialogManager.Instance.CommonDialog!.Node.Child($"actionnode/shownode/Bottom/{answer}"));
         World.Run(30);

@@ -159,9 +159,9 @@ public sealed class CommonsTests : RoleFixture
         var other = await Player.InGame(Servers, "Other");
         Assert.Equal(GuildErrors.NoGuild, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_enter_c2s()))[0]).errno);
         Own(role => role.Guild!.Enter(other.RoleId));
-        Assert.Equal(GuildErrors.NoPower, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_expand_c2s(North)))[^1]).errno);
+        Assert.Equal(GuildErrors.NoPermission, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_expand_c2s(North)))[^1]).errno);
         await Player.Ask(new guild_territory_guard_c2s(Middle));
-        Assert.Equal(GuildErrors.NoPower, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId)))[^1]).errno);
+        Assert.Equal(GuildErrors.NoPermission, ((guild_territory_error_s2c)(await other.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId)))[^1]).errno);
         var hero = Own(static role => role.Company.Heroes[0].Id);
         await Player.Ask(new guild_territory_update_heros_c2s(Middle, [hero]));
         Assert.Equal([hero], (await Player.Ask(new guild_territory_abort_guard_c2s(Middle, Player.RoleId))).OfType<guild_territory_delete_guard_heroids_s2c>().Single().heroids);

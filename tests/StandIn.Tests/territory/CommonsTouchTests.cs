@@ -30,14 +30,14 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         SpinUntil(static () => Land.GuildTerritoryIsOpen(North) && !Windows.isHaveOpenWnd(), "the plot does not open");
         Assert.Equal("infoBtn changeBtn guardBtn", Buttons);
         Press("guardBtn", WndNameDefine.GUILDTERRITORY_GUARDINFO_WND, "info/guardBtn");
-        SpinUntil(static () => Land.GetTerritoryVoByPos(North)!.GetIsSelfGuard() && !Windows.isHaveOpenWnd(), "nobody stands guard");
+        SpinUntil(static () => Land.GetTerritoryVoByPos(North)!.GetIsSelfGuard() && !Windows.isHaveOpenWnd(), "the player does not guard the plot");
         Assert.Equal("infoBtn changeBtn guardheroBtn driveBtn", Buttons);
 
         // A click outside all plots clears the selection.
         hand.Click(new Vector2(-500, -150));
         Assert.False(Bar.Active);
         hand.Click(UICenterManager.Instance.p_territoryUI!.Node.GetAll<BaseWndTitle>().Single().p_closeBtn);
-        SpinUntil(static () => IsInCity, "there is no way home");
+        SpinUntil(static () => IsInCity, "the player did not return to the city");
         Assert.Null(Land.GetTerritoryInfoData());
     }
 
@@ -50,7 +50,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         GameStart.Instance.ShowBackAction();
         Assert.False(Bar.Active);
         GameStart.Instance.ShowBackAction();
-        SpinUntil(static () => IsInCity, "there is no way home");
+        SpinUntil(static () => IsInCity, "the player did not return to the city");
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
         GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
         // The new plot can arrive in its own message before the response with the whole land. Waits for both.
-        SpinUntil(static () => Land.GetTerritoryOpenNums() == 2 && Land.P_IsInBuildingScene && !NetWorkManager.Instance.IsWaiting, "the land is gone");
+        SpinUntil(static () => Land.GetTerritoryOpenNums() == 2 && Land.P_IsInBuildingScene && !NetWorkManager.Instance.IsWaiting, "the land was not updated");
         Tap(North);
         Assert.Equal("infoBtn changeBtn guardBtn", Buttons);
     }
@@ -102,7 +102,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         World.Run(90);
         Assert.True(Windows.IsFullyOpen(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
         Windows.hide(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, false);
-        SpinUntil(static () => !Land.GuildTerritoryIsOpen(North), "the plot stays");
+        SpinUntil(static () => !Land.GuildTerritoryIsOpen(North), "the lost plot did not disappear");
         Tap(North);
         Assert.Equal("expandBtn", Buttons);
     }
@@ -111,16 +111,16 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     {
         Change(static role => role.Guild!.CallHunt(1, role.Display()));
         GuildMysteryManager.Instance.send_guild_myster_quest_enter_c2s();
-        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.GUILDMYSTER_WND), "the hunt does not show");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.GUILDMYSTER_WND), "the hunt window did not open");
         hand.Click(Windows.getWndByname(WndNameDefine.GUILDMYSTER_WND)!.Node.Child("rightbottom/attackMonsterBtn"));
-        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody is offered a fight");
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "the team selection did not open");
     }
 
     [Fact]
     public void Copies_can_hunt_whatever_the_state_of_the_heroes()
     {
         Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, one => one.Hurt = HeroCondition.MaxHealth(role, one))));
-        SpinUntil(static () => HeroListManager.Instance.getAllHeroData().TrueForAll(static hero => hero.getCurHp() == 0), "the heroes do not fall");
+        SpinUntil(static () => HeroListManager.Instance.getAllHeroData().TrueForAll(static hero => hero.getCurHp() == 0), "the heroes' health did not change");
         OfferHunt();
         var window = Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node;
         Assert.All(window.GetAll<BaseHeroWithStateChooseCell>().Select(static cell => cell.GetData()).OfType<BattleheroStatusVo>(), static hero => Assert.True(hero.GetIsFullHp()));
@@ -139,7 +139,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         SendTeam();
         SpinUntil(static () =>
         {
-            ReadAboutMonsters();
+            CloseMonsterInfo();
             return Session.IsInbattle;
         }, "no battle begins");
         if (isExpelled) Change(static role => role.Guild!.Leave(role.Id));
@@ -150,7 +150,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
     void Enter()
     {
         GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
-        SpinUntil(static () => Land.P_IsInBuildingScene, "the land does not stand");
+        SpinUntil(static () => Land.P_IsInBuildingScene, "the guild's land did not load");
     }
 
     void Tap(int plot)

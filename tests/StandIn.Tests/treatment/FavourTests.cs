@@ -48,7 +48,7 @@ public sealed class FavourTests : RoleFixture
         Own(role => role.Give(price[0], price[1]));
         var risen = await Ask<intimacy_update_level_s2c>(new intimacy_break_c2s(hero));
         Assert.Equal((2, 5, 0L), (risen.level, risen.intimacy, Own(role => role.Count(price[0]))));
-        Assert.Equal([Juniper * 100 + 51], Own(role => role.GivenByTrust(role.Hero(hero)).ToArray()));
+        Assert.Equal([Juniper * 100 + 51], Own(role => role.SkillsFromTrust(role.Hero(hero)).ToArray()));
 
         Own(role =>
         {

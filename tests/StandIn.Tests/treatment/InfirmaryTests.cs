@@ -15,7 +15,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
 
     static int Hurt => Infirmary.getAllNeedTreatHero().Count;
 
-    void ComeHomeHurt(int heroes) => Change(role =>
+    void WoundHeroes(int heroes) => Change(role =>
     {
         foreach (var hero in role.Company.Heroes.Take(heroes)) role.Change(hero, each => (each.Hurt, each.Wounds) = (500, new() { [Fever] = 2 }));
     });
@@ -34,13 +34,13 @@ public sealed class InfirmaryTests : HeroWindowFixture
             foreach (var remedy in remedies) role.Pay(remedy, (int)role.Count(remedy));
             role.Give(FeverTea, 1);
         });
-        ComeHomeHurt(1);
-        SpinUntil(static () => Hurt == 1 && ItemManager.Instance.getItemNumByProto(4001) == 0 && ItemManager.Instance.getItemNumByProto(FeverTea) == 1, "nobody is hurt");
+        WoundHeroes(1);
+        SpinUntil(static () => Hurt == 1 && ItemManager.Instance.getItemNumByProto(4001) == 0 && ItemManager.Instance.getItemNumByProto(FeverTea) == 1, "the client did not receive the heroes' wounds");
         var window = OpenBedside();
         var hero = Infirmary.getAllNeedTreatHero()[0];
         Assert.Equal("+100", Text(window.GetAll<TreatCell>().Single().Node, "bg/HpaddNode/Label"));
         Tap(window.GetAll<TreatCell>().Single().Node, "bg/QuickBtn");
-        SpinUntil(() => window.Find("RightNode/Contenview/NoneGo") is { ActiveInHierarchy: true }, "the remedy stays");
+        SpinUntil(() => window.Find("RightNode/Contenview/NoneGo") is { ActiveInHierarchy: true }, "the list of remedies is not empty");
         Assert.Contains(window.GetAll<FlyGoCell>(), static tip => tip.Node.Find("Label")!.Get<UILabel>()!.Text == "-1");
         Assert.Equal((Fever, 1), TreatManager.WoundsOf(hero).Select(static wound => ((int)wound.first, (int)wound.second)).Single());
         World.Run(60);
@@ -51,18 +51,18 @@ public sealed class InfirmaryTests : HeroWindowFixture
     [Fact]
     public void Heroes_can_be_put_to_bed_or_healed_for_gold()
     {
-        ComeHomeHurt(3);
-        SpinUntil(static () => Hurt == 3, "nobody is hurt");
+        WoundHeroes(3);
+        SpinUntil(static () => Hurt == 3, "the client did not receive the heroes' wounds");
         var window = OpenBedside();
         Tap(window, Form + "BtnNode");
-        SpinUntil(() => Text(window, Form + "RoomState/roomnumLb") == "1/6", "nobody lies down");
+        SpinUntil(() => Text(window, Form + "RoomState/roomnumLb") == "1/6", "the hero was not put to bed");
         World.Run(10);
         Tap(window, Form + "QuickBtn");
         Tap(WaitForWindow(WndNameDefine.QUICKCURE_WND), "BuyBtn");
         if (DialogManager.Instance.CommonDialog is not null) Agree();
-        SpinUntil(static () => Hurt == 2, "nobody is healed");
+        SpinUntil(static () => Hurt == 2, "the hero was not healed");
 
-        SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND), "the question stays");
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND), "the healing window did not close");
         // Covers the treatment window with the window of the beds. The treatment window must still update.
         Tap(window, Form + "RoomState/bg");
         var beds = WaitForWindow(WndNameDefine.CUREROOM_WND);
@@ -70,24 +70,24 @@ public sealed class InfirmaryTests : HeroWindowFixture
         var lying = Infirmary.getAllData().Single(static room => room.p_heroid > 0);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(lying.p_leftsec);
         Infirmary.send_cure_all_c2s(lying.p_buildingid);
-        SpinUntil(static () => Hurt == 0, "somebody stays in bed");
+        SpinUntil(static () => Hurt == 0, "the heroes were not healed");
         Assert.All(Infirmary.getAllData(), static room => Assert.Equal(0, room.p_heroid));
         Leave(WndNameDefine.CUREROOM_WND);
-        SpinUntil(static () => !Windows.isOpen(WndNameDefine.TREAT_WND), "the window waits for nobody");
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.TREAT_WND), "the treatment window is open although no hero is wounded");
         Assert.Equal([], Errors);
     }
 
     [Fact]
     public void Bed_and_treatment_windows_stay_in_sync()
     {
-        ComeHomeHurt(3);
-        SpinUntil(static () => Hurt == 3, "nobody is hurt");
+        WoundHeroes(3);
+        SpinUntil(static () => Hurt == 3, "the client did not receive the heroes' wounds");
         var beds = Open(WndNameDefine.CUREROOM_WND, Infirmary.getTreatRoomId());
         Assert.Equal(3, beds.GetAll<CureCell>().Count(static cell => cell.Node.Find("bg/CanAddNode/patient") is { ActiveInHierarchy: true }));
         Tap(beds.GetAll<CureCell>().First().Node, "bg");
         var bedside = WaitForWindow(WndNameDefine.TREAT_WND);
         Tap(bedside, Form + "BtnNode");
-        SpinUntil(() => Text(bedside, Form + "RoomState/roomnumLb") == "1/6", "nobody lies down");
+        SpinUntil(() => Text(bedside, Form + "RoomState/roomnumLb") == "1/6", "the hero was not put to bed");
         Leave(WndNameDefine.TREAT_WND);
         Assert.Single(beds.GetAll<BaseHeroSelectCell>(), static cell => cell.Node.ActiveInHierarchy);
 
@@ -103,9 +103,9 @@ public sealed class InfirmaryTests : HeroWindowFixture
 
         // Heals all heroes, as the button in the window of the beds does. The treatment window has nothing left to do, and must also close.
         Infirmary.send_cure_all_c2s(Infirmary.getTreatRoomId());
-        SpinUntil(static () => Hurt == 0, "somebody stays hurt");
+        SpinUntil(static () => Hurt == 0, "the heroes were not healed");
         Windows.hide(WndNameDefine.CUREROOM_WND, true);
-        SpinUntil(static () => !Windows.isOpen(WndNameDefine.TREAT_WND), "the window waits for nobody");
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.TREAT_WND), "the treatment window is open although no hero is wounded");
         Assert.Equal([], Errors);
     }
 
@@ -113,7 +113,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     public void Camp_allows_a_bandage_before_the_team_moves_on()
     {
         const int bandage = 4011;
-        ComeHomeHurt(1);
+        WoundHeroes(1);
         new SampleRoad().Open(Servers.Host, WndNameDefine.EXPLORE_CAMPINFO_WND, "");
         Tap(WaitForWindow(WndNameDefine.EXPLORE_CAMPINFO_WND), "infonode/rightmiddle/actionnode/treatmentBtn");
         var window = WaitForWindow(WndNameDefine.TREAT_WND);
@@ -124,12 +124,12 @@ public sealed class InfirmaryTests : HeroWindowFixture
         var (hero, had) = (Infirmary.getAllNeedTreatHeroInExplore()[0], ItemManager.Instance.getItemNumByProto(bandage));
         var health = hero.getCurHp();
         Tap(window.GetAll<TreatCell>().First(static cell => ((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == bandage).Node, "bg/QuickBtn");
-        SpinUntil(() => Text(window, "RightNode/SupplyForm/Label").Contains($"{max - 1}/{max}"), "the camp does not count");
+        SpinUntil(() => Text(window, "RightNode/SupplyForm/Label").Contains($"{max - 1}/{max}"), "the number of remaining treatments did not change");
         Assert.Equal((health + 300, had - 1), (hero.getCurHp(), ItemManager.Instance.getItemNumByProto(bandage)));
         Tap(window, "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
         // The game asks first, since there are remedies left and a hero still has a fever.
         Agree();
-        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Run.Visit) == SiteVisit.None && !Windows.isOpen(WndNameDefine.TREAT_WND), "the team stays");
+        SpinUntil(() => Servers.Host.Server.Run(game => game.Role(RoleId).Run.Visit) == SiteVisit.None && !Windows.isOpen(WndNameDefine.TREAT_WND), "the team did not leave the camp");
         Assert.Equal([], Errors);
     }
 
@@ -137,7 +137,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     [Fact]
     public void Remedies_keep_their_positions_at_a_camp()
     {
-        ComeHomeHurt(3);
+        WoundHeroes(3);
         Change(static role =>
         {
             foreach (var (i, hero) in role.Company.Heroes.Take(3).Index()) role.Change(hero, each => each.Wounds = new() { [(byte)(1 + i)] = 1 });
@@ -162,17 +162,17 @@ public sealed class InfirmaryTests : HeroWindowFixture
     [Fact]
     public void Hero_on_an_errand_is_called_back_before_treatment()
     {
-        ComeHomeHurt(1);
-        SpinUntil(static () => Hurt == 1, "nobody is hurt");
+        WoundHeroes(1);
+        SpinUntil(static () => Hurt == 1, "the client did not receive the heroes' wounds");
         var hero = Infirmary.getAllNeedTreatHero()[0].getValueInt64(ATTR_ID);
-        ComeHomeHurt(2);
+        WoundHeroes(2);
         Change(role =>
         {
             role.State<ErrandBoard>().Places[1] = new Errand { Ends = role.Game.Now + 3600,
                 Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [hero], infos = [], base_rewards = [], extra_rewards = [] } };
             role.Game.Get<Errands>().Greet(role);
         });
-        SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero) && Hurt == 1, "nobody goes");
+        SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero) && Hurt == 1, "the errand did not start");
         Infirmary.ShowNoPatients();
         Assert.Contains("when you choose a team", FlyWordManager.Instance.SystemTips[^1]);
         var window = OpenBedside();
@@ -181,9 +181,9 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Assert.Equal(Color.Black, bed.Color);
         Tap(window, Form + "BtnNode");
         Agree();
-        SpinUntil(() => bed.Color == Color.White, "he does not come back");
+        SpinUntil(() => bed.Color == Color.White, "the hero was not called back");
         Tap(window, Form + "BtnNode");
-        SpinUntil(() => Text(window, Form + "RoomState/roomnumLb") == "1/6", "nobody lies down");
+        SpinUntil(() => Text(window, Form + "RoomState/roomnumLb") == "1/6", "the hero was not put to bed");
         Assert.Equal([], Errors);
     }
 
@@ -191,7 +191,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
     public void Camp_can_be_searched_after_closing_the_treatment()
     {
         const string camp = WndNameDefine.EXPLORE_CAMPINFO_WND, buttons = "infonode/rightmiddle/actionnode/";
-        ComeHomeHurt(1);
+        WoundHeroes(1);
         new SampleRoad().Open(Servers.Host, camp, "");
         Tap(WaitForWindow(camp), buttons + "treatmentBtn");
         Tap(WaitForWindow(WndNameDefine.TREAT_WND), "WndBg/BaseWndTitle/BaseWndTitleNode/LeftNode/closebgsp");
@@ -209,7 +209,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Assert.False(Windows.isOpen(WndNameDefine.TREAT_WND));
         Action nothing = static () => { };
         Windows.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData>(), nothing]);
-        SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the question stays");
+        SpinUntil(static () => !Windows.isOpen(WndNameDefine.QUICKCURE_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the healing window did not close");
         Assert.Equal([], Errors);
     }
 
@@ -224,7 +224,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
             foreach (var gift in role.HeroRow(Juniper).favorgift) role.Pay(gift.list[0], (int)role.Count(gift.list[0]));
             role.Give(cake, 1);
         });
-        SpinUntil(static () => HeroListManager.Instance.getHeroDataByProto(Juniper).Count == 1 && ItemManager.Instance.getItemNumByProto(cake) == 1, "nobody comes");
+        SpinUntil(static () => HeroListManager.Instance.getHeroDataByProto(Juniper).Count == 1 && ItemManager.Instance.getItemNumByProto(cake) == 1, "the hero and the gift did not arrive");
         var hero = HeroListManager.Instance.getHeroDataByProto(Juniper)[0];
         var id = hero.getValueInt64(ATTR_ID);
         var window = Open(WndNameDefine.FAVOR_WND, hero, true);
@@ -232,16 +232,16 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Tap(window, "mainPanel/RightNode/Tab/1");
         World.Run(5);
         Tap(window, "mainPanel/RightNode/Node2/BottomNode/BtnNode");
-        SpinUntil(() => window.Find("FlyGo") is { ActiveInHierarchy: true }, "the gift does not arrive");
+        SpinUntil(() => window.Find("FlyGo") is { ActiveInHierarchy: true }, "the gained trust was not shown");
         Assert.Equal("+10", Text(window, "FlyGo/Label"));
         const string bar = "mainPanel/RightNode/TitleNode/prograssBar/Label";
-        SpinUntil(() => Text(window, bar) == "105/100", "the bar does not fill");
+        SpinUntil(() => Text(window, bar) == "105/100", "the trust bar did not fill");
         Assert.True(window.Find("mainPanel/RightNode/Node2/NoneNode")!.ActiveInHierarchy);
 
         Tap(window, "mainPanel/RightNode/Tab/0");
         World.Run(5);
         Tap(window, "mainPanel/RightNode/Node1/BottomNode/BreakNode/BreakBtn/btnbg");
-        SpinUntil(() => (FavorManager.Instance.getDataById(id)!.level, Text(window, bar)) == (2, "5/250"), "they stay strangers");
+        SpinUntil(() => (FavorManager.Instance.getDataById(id)!.level, Text(window, bar)) == (2, "5/250"), "the trust level did not rise");
         Assert.Equal([], Errors);
     }
 }

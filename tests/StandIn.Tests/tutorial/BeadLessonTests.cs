@@ -24,14 +24,14 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
         // The game accepts a click instead of a drag, but repeats the lesson in the next round. Only a drag ends it.
         player.PlayUntil(static () => Guide.CurrentStep == DragAgain);
         UICenterManager.Instance.SetIsAuto(false);
-        SpinUntil(static () => TutorialBot.Next() is not null, "the lesson points at nothing");
+        SpinUntil(static () => TutorialBot.Next() is not null, "the lesson did not point at a target");
         Guide.OnFoeChosen();
         Assert.Equal(DragAgain, Guide.CurrentStep);
         SpinUntil(() =>
         {
             if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
             return Guide.CurrentStep != DragAgain;
-        }, "nobody learns to drag");
+        }, "the lesson did not end after a drag");
         Assert.Equal((false, true), (Guide.GetIsHadGuideId(Drag / 100), Guide.GetIsHadGuideId(DragAgain / 100)));
         Assert.Empty(Errors);
     }
@@ -40,7 +40,7 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
     {
         // Waits for the tutorial's hand, which does not appear while beads are held.
         var overlay = PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node;
-        SpinUntil(() => overlay.GetAll<GuideFingerTween>().Count > 0, "no hand shows how to drag");
+        SpinUntil(() => overlay.GetAll<GuideFingerTween>().Count > 0, "the hand that shows how to drag did not appear");
         var finger = overlay.GetAll<GuideFingerTween>().Single().Node;
         List<float> places = [];
         for (var i = 0; i < 40; i++)
@@ -57,5 +57,5 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
         if (isAnswered()) return true;
         if (World.Clock.Frame % 20 == 0 && TutorialBot.Next() is var (first, _)) hand.Drag(first, first);
         return isAnswered();
-    }, "nobody answers a tap");
+    }, "clicks on the bead had no effect");
 }

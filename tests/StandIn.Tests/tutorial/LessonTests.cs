@@ -14,10 +14,10 @@ public sealed class LessonTests : RoleFixture
         Own(static role => role.Journey.Run = new Run { Level = 1001 });
         foreach (var lesson in (int[])[Paid, Lesson, Paid]) await Player.Ask(new role_guide_add_c2s(lesson));
         Assert.Equal((10, 0), Own(static role => (Lessons.TakeUnpaidGold(role), Lessons.TakeUnpaidGold(role))));
-        Assert.Equal((int[])[Lesson, Paid], await Greeting());
+        Assert.Equal((int[])[Lesson, Paid], await LogInAndGetLessons());
     }
 
-    async Task<int[]> Greeting()
+    async Task<int[]> LogInAndGetLessons()
     {
         await Player.LogIn();
         return (await Player.Enter(Player.RoleId)).OfType<role_guide_init_s2c>().Single().list;

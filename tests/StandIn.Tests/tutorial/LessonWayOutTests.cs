@@ -15,12 +15,12 @@ public sealed class LessonWayOutTests : ClientFixture
     /// <summary>Closes the first dialogue, so that a hint shows the way to the first task.</summary>
     public LessonWayOutTests() : base(Interface.Build, SampleLogin.Restart)
     {
-        SpinUntil(static () => ExplorationBot.IsInCity && Guide.getIsGuiding(), "the city does not stand");
+        SpinUntil(static () => ExplorationBot.IsInCity && Guide.getIsGuiding(), "the city did not load");
         SpinUntil(() =>
         {
             if (!Guide.IsShowingHint && World.Clock.Frame % 30 == 0) new Hand(World).Click(Vector2.Zero);
             return Guide.IsShowingHint;
-        }, "nobody leads on");
+        }, "the hint about the first task did not appear");
     }
 
     static GuideWnd? Overlay => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
@@ -39,16 +39,16 @@ public sealed class LessonWayOutTests : ClientFixture
         World.Run(30);
         Assert.Equal((1, false), (Guide.CurrentStep, LoadingManager.Instance.ActiveTypes.Any()));
         hand.Release(new Vector2(60, 140));
-        SpinUntil(() => Overlay?.Wanted is not null, "nothing points at the building");
+        SpinUntil(() => Overlay?.Wanted is not null, "the lesson did not point at the building");
         hand.Click(Overlay!.Wanted!.Value.Center);
-        SpinUntil(() => !Guide.getIsGuiding(), "the tap does not help");
+        SpinUntil(() => !Guide.getIsGuiding(), "the lesson did not end after the click");
         Assert.Equal([], Errors);
     }
 
     [Fact]
     public void Lesson_continues_after_a_click_on_another_building()
     {
-        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson points at nothing");
+        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson did not point at a target");
         var (step, town) = (Guide.CurrentStep, BuildingCityManager.Instance);
         var lamphouse = BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.MAIN_BASE)!;
         new Hand(World).Click(GameUtils.ChangePosFormWorldToUI(town.GetBuildingWorldPos(lamphouse)).AsVector2());
@@ -66,9 +66,9 @@ public sealed class LessonWayOutTests : ClientFixture
         const int dinner = 6201;
         Guide.stopGuide();
         Guide.execuitGuide(dinner);
-        SpinUntil(static () => Overlay is { Speech: not null, Wanted: not null }, "nobody tells of it");
+        SpinUntil(static () => Overlay is { Speech: not null, Wanted: not null }, "the fair button was not explained");
         new Hand(World).Click(Overlay!.Wanted!.Value.Center - new Vector2(0, below));
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(WndNameDefine.ACTIVITY_ENTRY_WND), "the tap is lost");
+        SpinUntil(static () => PopWindowManager.Instance.isOpen(WndNameDefine.ACTIVITY_ENTRY_WND), "the click did not open the fair");
         Assert.Equal([], Errors);
     }
 
@@ -83,7 +83,7 @@ public sealed class LessonWayOutTests : ClientFixture
         World.Run(200);
         Assert.Equal((1, null), (Guide.CurrentStep, Overlay?.Wanted));
         PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
-        SpinUntil(static () => Overlay?.Wanted is not null, "nothing points at the building");
+        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson did not point at the building");
     }
 
     [Fact]
@@ -96,13 +96,13 @@ public sealed class LessonWayOutTests : ClientFixture
         var button = new Node("there", window);
         button.Add<UIWidget>().SetSize(80, 60);
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = 1, pos_type = 1, widgit_path = $"WndLayer/{window.Name}/there", arrow_type = 2, arrow_scale = 1000, mask_type = 2 });
-        SpinUntil(static () => Overlay?.Wanted is not null, "nothing points at the button");
+        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson did not point at the button");
         TipsManager.Instance.DirecOpenRoleUplevelTips(4, 6);
-        SpinUntil(TipsManager.Instance.GetIsHadTip, "nobody tells of the level");
+        SpinUntil(TipsManager.Instance.GetIsHadTip, "the level-up message did not appear");
         World.Run(10);
         Assert.Equal((1, null), (Guide.CurrentStep, Overlay?.Wanted));
         TipsManager.Instance.HideCurTip();
-        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson does not go on");
+        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson did not continue");
     }
 
     [Fact]
@@ -111,13 +111,13 @@ public sealed class LessonWayOutTests : ClientFixture
         Guide.stopGuide();
         World.Run(10);
         TipsManager.Instance.DirecOpenRoleUplevelTips(8, 10);
-        SpinUntil(TipsManager.Instance.GetIsHadTip, "nobody tells of the level");
+        SpinUntil(TipsManager.Instance.GetIsHadTip, "the level-up message did not appear");
         const int spoken = (int)GuideDefine.GuideTriggerEvent.WITH_SMALLDIALOG;
         StartLesson(new guide_show_configItem { id = "1", type = 1, trigger_event = spoken, pos_type = 3, isforce = 1, smalltalk = guide_smalltalk_config.Instance._table[0].id });
         World.Run(10);
         Assert.Equal((true, null), (TipsManager.Instance.GetIsHadTip(), Overlay?.Speech));
         new Hand(World).Click(new Vector2(0, -300));
-        SpinUntil(static () => Overlay?.Speech is not null, "nobody speaks");
+        SpinUntil(static () => Overlay?.Speech is not null, "the speech bubble did not appear");
         Assert.Equal((false, 1), (TipsManager.Instance.GetIsHadTip(), Guide.CurrentStep));
     }
 
@@ -129,7 +129,7 @@ public sealed class LessonWayOutTests : ClientFixture
     public void Back_key_closes_windows_above_a_hidden_lesson()
     {
         GameStart.isInitComplete = true;
-        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson points at nothing");
+        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson did not point at a target");
         GoBack();
         Assert.NotNull(DialogManager.Instance.TopDialog);
         GoBack();
@@ -145,7 +145,7 @@ public sealed class LessonWayOutTests : ClientFixture
         {
             Assert.True(Guide.getIsGuiding());
             GoBack();
-            Assert.False(PopWindowManager.Instance.isOpen(name), $"{name} stays");
+            Assert.False(PopWindowManager.Instance.isOpen(name), $"{name} did not close");
         }
     }
 
@@ -154,10 +154,10 @@ public sealed class LessonWayOutTests : ClientFixture
     {
         GameStart.isInitComplete = true;
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND);
-        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND) && Overlay?.Wanted is not null && !Guide.IsShowingHint, "the lesson points at no task");
+        SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND) && Overlay?.Wanted is not null && !Guide.IsShowingHint, "the lesson did not point at a task");
         GoBack();
         Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.STAGETASK_WND));
-        SpinUntil(static () => Overlay?.Wanted is not null, "nobody leads back");
+        SpinUntil(static () => Overlay?.Wanted is not null, "the lesson did not return");
     }
 
     /// <summary>
@@ -177,7 +177,7 @@ public sealed class LessonWayOutTests : ClientFixture
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SETTING_WND), "the settings do not open");
         World.Run(30);
         PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false);
-        SpinUntil(static () => Guide.IsShowingHint && Overlay?.Wanted is not null, "nobody leads back");
+        SpinUntil(static () => Guide.IsShowingHint && Overlay?.Wanted is not null, "the lesson did not return");
     }
 
     void GoBack()

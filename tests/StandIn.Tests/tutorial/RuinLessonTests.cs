@@ -20,10 +20,10 @@ public sealed class RuinLessonTests : NewcomerFixture
         for (var look = 0; look < 2; look++)
         {
             PopWindowManager.Instance.open(WndNameDefine.BUILDING_RESTORE_WND, [ruin]);
-            SpinUntil(static () => Pointed.EndsWith("RestoreBtn", StringComparison.Ordinal), "nobody shows how to mend it");
+            SpinUntil(static () => Pointed.EndsWith("RestoreBtn", StringComparison.Ordinal), "the lesson did not point at the repair button");
             PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_RESTORE_WND)!.CloseWnd(true);
-            SpinUntil(static () => Pointed == $"{Yard}", "nobody leads back to it");
-            SpinUntil(static () => Finger is not null, "the finger does not come");
+            SpinUntil(static () => Pointed == $"{Yard}", "the lesson did not point at the ruin again");
+            SpinUntil(static () => Finger is not null, "the tutorial's finger did not appear");
             Assert.Null(Finger!.Speech);
         }
         Assert.Equal([], Errors);
@@ -36,13 +36,13 @@ public sealed class RuinLessonTests : NewcomerFixture
     public void Finished_building_is_explained(bool hasWaited)
     {
         BeginMending(Yard);
-        if (hasWaited) SpinUntil(static () => guide_show_config.Instance.FindById(Guide.CurrentStep) is { trigger_wnd_name: "BC_103" }, "nobody waits with him");
+        if (hasWaited) SpinUntil(static () => guide_show_config.Instance.FindById(Guide.CurrentStep) is { trigger_wnd_name: "BC_103" }, "the lesson did not wait for the end of the repair");
         else Guide.Skip();
         // If the player waits, the construction time runs out automatically.
         FinishMending(Yard, secondsLeft: hasWaited ? 2 : 0);
-        SpinUntil(static () => Pointed == $"{Yard}", "nobody points at the finished building");
+        SpinUntil(static () => Pointed == $"{Yard}", "the lesson did not point at the finished building");
         World.Run(5);
-        SpinUntil(static () => Finger is { Speech: not null }, "nobody tells what to do with a finished building");
+        SpinUntil(static () => Finger is { Speech: not null }, "the finished building was not explained");
         Assert.Equal([], Errors);
     }
 }

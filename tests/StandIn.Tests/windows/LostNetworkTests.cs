@@ -32,7 +32,7 @@ public sealed class LostNetworkTests : WindowWalk
             if (!GetsFree()) stuck.Add($"{name}: {State}");
         }
         Assert.True(stuck.Count == 0, string.Join('\n', stuck));
-        Assert.True(windows >= Expected, $"only {windows} windows were opened");
+        Assert.True(windows >= MinWindows, $"only {windows} windows were opened");
     }
 
     void Touch(string window)

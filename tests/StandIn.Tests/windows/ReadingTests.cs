@@ -9,18 +9,18 @@ namespace StandIn.Tests;
 /// <summary>
 /// Checks the texts of all windows in every language, for a player with progress in all features, millions of everything and an extremely wide name.
 /// </summary>
-public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
+public sealed class ReadingTests() : WindowWalk(Speak, GiveLargeValues)
 {
     const string WideName = "Wilhelmwimmamm";
     const int Millions = 8_765_432;
-    /// <summary>The maximum tolerated overlap of two texts, in units of the interface.</summary>
-    const float Bearable = 4;
+    /// <summary>In units of the interface.</summary>
+    const float MaxOverlap = 4;
     /// <summary>The smallest font size allowed. It looks like nine points on a 13-inch notebook.</summary>
     const float SmallestSize = 13.5f;
 
     public static IEnumerable<TheoryDataRow<ELanguage>> Languages => Enum.GetValues<ELanguage>().Select(static language => new TheoryDataRow<ELanguage>(language));
 
-    static void Thrive(Role role)
+    static void GiveLargeValues(Role role)
     {
         EveryButtonTests.Experience(role);
         role.SetText(RoleKey.Name, WideName);
@@ -62,7 +62,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
             if (!window.IsDestroyed) found.AddRange(faults.Intersect(FaultsOf(window.Node)).Select(fault => $"{name}: {fault}"));
         }
         Assert.True(found.Count == 0, $"{language}:\n{string.Join('\n', found)}");
-        Assert.True(windows >= Expected, $"only {windows} windows were opened");
+        Assert.True(windows >= MinWindows, $"only {windows} windows were opened");
     }
 
     IEnumerable<string> FaultsOf(Node window)
@@ -75,14 +75,14 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
     {
         if (label.FinalFontSize * MathF.Abs(label.Node.Matrix.M22) < SmallestSize) yield return $"too small: {Shown(label)}";
         if (label.SplitsWords) yield return $"breaks inside a word: {Shown(label)}";
-        if (label.Overflow == Overflow.Shrink && (label.TextSize.X > label.Width + Bearable || label.TextSize.Y > label.Height + label.FinalFontSize / 4))
-            yield return $"leaves its place: {Shown(label)}";
+        if (label.Overflow == Overflow.Shrink && (label.TextSize.X > label.Width + MaxOverlap || label.TextSize.Y > label.Height + label.FinalFontSize / 4))
+            yield return $"too large for its area: {Shown(label)}";
         if (label.Overflow == Overflow.Clamp && LinesOf(label) > LinesShown(label))
             yield return $"is cut off: {Shown(label)}";
-        var (ink, screen) = (label.Ink, World.Ui.View.Inner.Grown(Bearable));
+        var (ink, screen) = (label.Ink, World.Ui.View.Inner.Grown(MaxOverlap));
         // Ignores texts in lists, since lists can be scrolled.
         if (!label.Node.Lists.Any() && (ink.Left < screen.Left || ink.Right > screen.Right || ink.Top > screen.Top || ink.Bottom < screen.Bottom))
-            yield return $"leaves the screen: {Shown(label)}";
+            yield return $"partly outside the screen: {Shown(label)}";
     }
 
     static int LinesOf(UILabel label) => label.Wrap(UILabel.StripMarks(label.Text), label.Width).Split('\n').Length;
@@ -93,7 +93,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
         from pair in labels.Index()
         from other in labels.Skip(pair.Index + 1)
         where pair.Item.Text != other.Text && Crosses(pair.Item.Ink, other.Ink)
-        select $"one over the other: {Shown(pair.Item)} | {Shown(other)}";
+        select $"overlapping texts: {Shown(pair.Item)} | {Shown(other)}";
 
     /// <summary>
     /// Returns an error for each text that is partly covered by a button. Texts completely inside a button are allowed, since list rows can be
@@ -106,7 +106,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
         where button.Node.Lists.All(list => list.ClipArea.Through(list.Node.Matrix).Contains(area.Center))
         from label in labels
         where !label.Node.Path.StartsWith(button.Node.Path, StringComparison.Ordinal) && Crosses(label.Ink, area) && label.Ink.Common(area).Width < label.Ink.Width - 1
-        select $"{Shown(label)} runs into the button {button.Node.Name}";
+        select $"{Shown(label)} overlaps the button {button.Node.Name}";
 
     /// <summary>Whether a node is invisible, or in an invisible parent. Animations leave invisible nodes behind.</summary>
     static bool IsFaded(Node? node) => node is not null && (node.Get<UIRect>() is { Alpha: 0 } || IsFaded(node.Parent));
@@ -114,7 +114,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
     static bool Crosses(in UiRectangle one, in UiRectangle other)
     {
         var common = one.Common(other);
-        return common.Width > Bearable && common.Height > Bearable;
+        return common.Width > MaxOverlap && common.Height > MaxOverlap;
     }
 
     static string Shown(UILabel label) => $"{label.Node.Name} \"{UILabel.StripMarks(label.Text).Replace('\n', ' ')}\"";

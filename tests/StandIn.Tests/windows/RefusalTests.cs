@@ -41,13 +41,13 @@ public sealed class RefusalTests : WindowWalk
                 var first = Touch(button);
                 refused += first.Length;
                 if (first.Length > 0 && !Array.Exists(later, label.Contains) && ButtonsOf(name).Contains(button) && Touch(button).Length == 0)
-                    faults.Add($"{label}: {first[0]} was refused, and is not asked for again");
+                    faults.Add($"{label}: {first[0]} was refused, and a second click does not send it again");
                 servers.IsClosed = false;
                 if (!GetsFree()) faults.Add($"{label}: {State}");
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-        Assert.True(refused >= Expected, $"only {refused} requests were refused");
+        Assert.True(refused >= MinWindows, $"only {refused} requests were refused");
     }
 
     Node? ButtonAt(string window, int place) => ButtonsOf(window).ElementAtOrDefault(place);

@@ -27,20 +27,20 @@ public sealed class ReusedRowTests : StoppedClockWalk
                 if (list.IsDestroyed || !list.Node.ActiveInHierarchy || list.getDatas() is not { Length: > 1 } data || !seen.Add($"{list.Node.Path} {data[0].GetType()}")) continue;
                 lists++;
                 object[] turned = [.. data.Reverse()];
-                var used = LookAfter(list, turned);
+                var used = ShowAndDescribe(list, turned);
                 if (list.IsDestroyed) continue;
                 DropCells(list, 0);
-                var fresh = LookAfter(list, turned);
+                var fresh = ShowAndDescribe(list, turned);
                 if (list.IsDestroyed) continue;
                 if (turned.FirstOrDefault(one => used[one] != fresh[one] && used[one] != "" && fresh[one] != "") is { } odd)
-                    wrong.Add($"{view} {list.Node.Name}: a used row shows \"{used[odd]}\", a new one \"{fresh[odd]}\"");
+                    wrong.Add($"{view} {list.Node.Name}: a reused row shows \"{used[odd]}\", a new one \"{fresh[odd]}\"");
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
-        Assert.True(lists >= ExpectedLists, $"only {lists} lists were turned around");
+        Assert.True(lists >= ExpectedLists, $"only {lists} lists were tested");
     }
 
-    Dictionary<object, string> LookAfter(QorGridList list, object[] data)
+    Dictionary<object, string> ShowAndDescribe(QorGridList list, object[] data)
     {
         list.SetData(data);
         Run(40);

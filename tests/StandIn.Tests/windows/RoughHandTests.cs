@@ -23,13 +23,13 @@ public sealed class RoughHandTests : WindowWalk
 
     readonly Random dice = new(7);
 
-    public enum Way { LeavesItOpenOverNight, TwoFingers, BackWithATouch, TouchesItGoing, WritesOddly }
+    public enum Way { LeavesItOpenOverNight, TwoFingers, BackWithATouch, TouchesWhileClosing, WritesOddly }
 
     [Theory(Explicit = true)]
     [InlineData(Way.LeavesItOpenOverNight)]
     [InlineData(Way.TwoFingers)]
     [InlineData(Way.BackWithATouch)]
-    [InlineData(Way.TouchesItGoing)]
+    [InlineData(Way.TouchesWhileClosing)]
     [InlineData(Way.WritesOddly)]
     public void Every_window_survives_unexpected_input(Way way)
     {
@@ -37,7 +37,7 @@ public sealed class RoughHandTests : WindowWalk
         var windows = 0;
         foreach (var name in AllWindows().Except(Exits))
         {
-            if (way == Way.LeavesItOpenOverNight) GoToEve();
+            if (way == Way.LeavesItOpenOverNight) GoToEndOfWeek();
             if (Open(name) is not { } window) continue;
             windows++;
             var (errors, lines) = (Errors.Count, Servers.Lines.Count);
@@ -48,7 +48,7 @@ public sealed class RoughHandTests : WindowWalk
             wrong.AddRange(Errors.Skip(errors).Concat(Servers.Lines.Skip(lines).Where(static line => line.Contains("FAILED"))).Distinct().Select(fault => $"{name}: {fault}"));
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
-        Assert.True(windows >= Expected, $"only {windows} windows were opened");
+        Assert.True(windows >= MinWindows, $"only {windows} windows were opened");
     }
 
     void Treat(Way way, BaseWnd window, string name)
@@ -64,13 +64,13 @@ public sealed class RoughHandTests : WindowWalk
         {
             if (way == Way.TwoFingers) TouchTogether(places[0], places[^1]);
             else if (way == Way.BackWithATouch) GoBackWith(places[0]);
-            else TouchGoing(name, places);
+            else TouchWhileClosing(name, places);
             Run(8);
         }
     }
 
     /// <summary>Moves the clock to two minutes before the start of a new week.</summary>
-    void GoToEve()
+    void GoToEndOfWeek()
     {
         Servers.Clock.Ahead += Servers.Host.Server.Run(static game => game.Date.Date.AddDays(8 - game.Weekday) - game.Date) - aroundMidnight;
         Global.httpClietnMgr.ForceHeartBeat();
@@ -114,7 +114,7 @@ public sealed class RoughHandTests : WindowWalk
         Windows.hide(WndNameDefine.TOP_DIALOG, false);
     }
 
-    void TouchGoing(string window, Vector2[] places)
+    void TouchWhileClosing(string window, Vector2[] places)
     {
         Windows.hide(window, false);
         for (var frame = dice.Next(12); frame > 0; frame--) World.Step();

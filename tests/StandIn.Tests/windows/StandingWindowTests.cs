@@ -33,7 +33,7 @@ public sealed partial class StandingWindowTests : WindowWalk
         foreach (var view in AllWindows().Except(passing).SelectMany(ViewsOf))
         {
             var name = view.Window;
-            Servers.Clock.GoOn();
+            Servers.Clock.Resume();
             // Skips the minigame, since its board is random.
             if (unlike.Any(button => view.Button.EndsWith(button, StringComparison.Ordinal)) || Open(view) is not { } window || window is RoadGameWnd) continue;
             if (view.Button.Length == 0) windows++;
@@ -44,7 +44,7 @@ public sealed partial class StandingWindowTests : WindowWalk
             // in the old one.
             Servers.Clock.Stop();
             var standing = Look(window);
-            var resting = Resting(window, begun);
+            var resting = StoppedClocks(window, begun);
             if (Open(view) is not { } first) continue;
             string[] missing = [.. Look(first).Except(standing)];
             string[] still = anew.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
@@ -56,18 +56,18 @@ public sealed partial class StandingWindowTests : WindowWalk
                 missing = next is null ? [] : [.. missing.Intersect(Look(next))];
                 still = next is null ? [] : [.. still.Where(clock => ClocksOf(next).GetValueOrDefault(clock) != begun[clock])];
             }
-            old.AddRange(missing.Take(3).Select(line => $"{view} lacks {line}"));
-            old.AddRange(still.Take(3).Select(clock => $"{view}: the clock {clock} stands still at {begun[clock]}"));
+            old.AddRange(missing.Take(3).Select(line => $"{view} was not updated and lacks {line}"));
+            old.AddRange(still.Take(3).Select(clock => $"{view}: the clock {clock} has stopped at {begun[clock]}"));
         }
         Assert.True(old.Count == 0, string.Join('\n', old));
-        Assert.True(windows >= Expected, $"only {windows} windows were opened");
+        Assert.True(windows >= MinWindows, $"only {windows} windows were opened");
     }
 
     /// <summary>
     /// Returns the clocks (texts with a time) that have not changed, except those known to show a fixed time. Checks twice, since a clock that the
     /// server has set back may show the same text again by chance.
     /// </summary>
-    HashSet<string> Resting(BaseWnd window, Dictionary<string, string> begun)
+    HashSet<string> StoppedClocks(BaseWnd window, Dictionary<string, string> begun)
     {
         HashSet<string> resting = [.. begun.Keys.Except(times)];
         for (var look = 0; look < 2 && resting.Count > 0; look++)

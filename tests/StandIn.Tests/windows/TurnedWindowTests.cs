@@ -34,7 +34,7 @@ public sealed partial class TurnedWindowTests : WindowWalk
                     if (!Turn(name, view.Button) || Windows.getWndByname(name) is not { } window) continue;
                     var look = Look(window);
                     var odd = straight[view].Except(look).Concat(look.Except(straight[view])).ToHashSet();
-                    if (odd.Count > 0) wrong.AddRange(Lasting(view, look, odd).Take(3).Select(line => $"{view}, after another: {line}"));
+                    if (odd.Count > 0) wrong.AddRange(LastingDifferences(view, look, odd).Take(3).Select(line => $"{view} differs after another view was open: {line}"));
                 }
             }
         }
@@ -45,7 +45,7 @@ public sealed partial class TurnedWindowTests : WindowWalk
     /// <summary>
     /// Some windows look different each time that they open. A difference therefore only counts if it remains when the view is opened again.
     /// </summary>
-    HashSet<string> Lasting(View view, HashSet<string> look, HashSet<string> odd)
+    HashSet<string> LastingDifferences(View view, HashSet<string> look, HashSet<string> odd)
     {
         for (var again = 0; again < 2 && odd.Count > 0 && Open(view) is { } window; again++)
         {

@@ -27,7 +27,7 @@ public sealed class WindowTextTests : StoppedClockWalk
         if (Environment.GetEnvironmentVariable("ACCEPT_TEXTS") is not null) Accept(shown);
         var files = Directory.GetFiles(folder).ToDictionary(static file => Path.GetFileNameWithoutExtension(file), static file => File.ReadAllText(file).ReplaceLineEndings("\n"));
         string[] changes = [.. shown.Keys.Union(files.Keys).Order().SelectMany(name => Changes(name, files.GetValueOrDefault(name, ""), shown.GetValueOrDefault(name, "")))];
-        Assert.True(changes.Length == 0, "\"./test --accept\" updates the files if this is intended:\n" + string.Join('\n', changes));
+        Assert.True(changes.Length == 0, "The texts have changed. Run \"./test --accept\" if this is intended:\n" + string.Join('\n', changes));
     }
 
     static void Accept(Dictionary<string, string> shown)

@@ -14,8 +14,8 @@ public abstract partial class WindowWalk : ClientFixture
 
     protected WindowWalk(Servers servers, Action prepare, Action<Role> live) : base(servers, prepare, (host, _) => SampleLogin.Begin(host, live)) { }
 
-    /// <summary>The minimum number of windows. Fewer would mean that the test itself got stuck.</summary>
-    protected const int Expected = 225;
+    /// <summary>Fewer windows would mean that the test itself got stuck.</summary>
+    protected const int MinWindows = 225;
 
     const int Patience = 30 * Clock.FramesPerSecond;
 
@@ -29,7 +29,7 @@ public abstract partial class WindowWalk : ClientFixture
 
     protected IEnumerable<string> AllWindows()
     {
-        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         return Windows.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Order().ToArray();
     }
 

@@ -19,7 +19,7 @@ public sealed class SiegeServerTests : RoleFixture
     async Task<base_message[]> Alarm()
     {
         Own(Lessons.SkipAll);
-        GrowUpTo(FunctionOpenDefine.FUNC_ZOMBIE);
+        UnlockFeature(FunctionOpenDefine.FUNC_ZOMBIE);
         return await Later(301);
     }
 

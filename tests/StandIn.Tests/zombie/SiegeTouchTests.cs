@@ -52,7 +52,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         var view = CameraManager.Instance.GetWorldCamera()!.View;
         var heart = BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.MAIN_BASE)!;
         var place = view.ToScreen(BuildingCityManager.Instance.GetBuildingWorldPos(heart)).AsVector2() / view.Size;
-        Assert.True(place is { X: > 0.2f and < 0.8f, Y: > 0.2f and < 0.8f }, $"the town's heart lies at {place}");
+        Assert.True(place is { X: > 0.2f and < 0.8f, Y: > 0.2f and < 0.8f }, $"the Lamphouse is not near the middle of the screen, but at {place}");
     }
 
     [Fact]
@@ -61,16 +61,16 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         StandGuard();
         Assert.False(BuildingCityManager.Instance.GetIsCanInteractionWithBuilding());
         Send(900, 901, 902);
-        SpinUntil(() => Signs.Length > 0, "no sign stands over it");
+        SpinUntil(() => Signs.Length > 0, "the zombie's marker did not appear");
         var generator = BuildingManager.Instance.GetAllBuildings().Find(static building => building.p_type == Generator)!;
         Assert.True(Siege.GetBuildingIsInBeAttacking(generator.p_id));
         var won = Next<zombie_click_kill_success_s2c>(() => hand.Click(Signs[0]));
         Assert.Equal(3, won.ids.Length);
-        SpinUntil(() => Siege.GetZombie(900) is null, "it does not go");
+        SpinUntil(() => Siege.GetZombie(900) is null, "the clicked zombie did not disappear");
         Assert.Equal(won.rewards.Sum(static reward => reward.count), Siege.GetTideAccRewardNum(ResourceTypeDefine.ELECTOR));
 
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("topleft/closeBtn"));
-        SpinUntil(BuildingCityManager.Instance.GetIsCanInteractionWithBuilding, "the town takes no taps");
+        SpinUntil(BuildingCityManager.Instance.GetIsCanInteractionWithBuilding, "the town did not accept clicks again");
         Assert.False(Servers.Host.Server.Run(game => game.Role(RoleId).State<NightWatch>().IsGuarded));
         Assert.Empty(Errors);
     }
@@ -80,7 +80,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     {
         StandGuard();
         Send(900, 901);
-        SpinUntil(() => Signs.Length == 2, "no signs stand over them");
+        SpinUntil(() => Signs.Length == 2, "the zombies' markers did not appear");
         var counter = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("topright/toprightpos/resnode/resnode1");
         var hint = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("bottomright/pos/fire/hint/hintSp");
         var generator = BuildingCityManager.Instance.GetAllBuildings().Find(static building => building.GetBuildingData().p_type == Generator)!;
@@ -114,7 +114,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
             role.Send(new building_update_fault_s2c(generator.Id, 1));
         });
         Hurry(600);
-        SpinUntil(static () => Windows.isOpen(WndNameDefine.ZOMBIE_BOSSCOMING_WND), "nobody tells of the boss");
+        SpinUntil(static () => Windows.isOpen(WndNameDefine.ZOMBIE_BOSSCOMING_WND), "the window about the boss did not open");
         // Clicks before the window is fully open. Players who are still clicking zombies may do this by accident, so the click must not close the
         // window.
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/waitBtn"));
@@ -131,7 +131,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     {
         Begin(BattleManager.BattleType.MAIN_QUEST, Weak);
         Alarm();
-        SpinUntil(() => Siege.GetZombieStage() == (int)ZombieStage.ALERT, "no news of it");
+        SpinUntil(() => Siege.GetZombieStage() == (int)ZombieStage.ALERT, "the client was not notified of the alarm");
         Assert.False(Stands(WndNameDefine.ZOMBIEWARNINGWND));
         LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
         SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
@@ -207,7 +207,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntil(HasBegun, "no battle begins");
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         hand.Click(beside);
-        SpinUntil(() => result.Child("secondnode").Active, "the result does not show the team");
+        SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
         hand.Click(beside);
         SpinUntilStands(WndNameDefine.ZOMBIE_BOSS_WND);
@@ -216,7 +216,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Assert.StartsWith($"{Left()}/", info.Child("infonode/hpbarsp/hpLb").Get<UILabel>()!.Text);
         World.Run(30);
         hand.Click(info.Child("top/BaseWndTitleNode/LeftNode/closebgsp"));
-        SpinUntil(() => IsInCity, "there is no way back to the city");
+        SpinUntil(() => IsInCity, "the player did not return to the city");
         Assert.Empty(Errors);
     }
 

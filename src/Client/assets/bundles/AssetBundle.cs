@@ -70,13 +70,13 @@ public sealed class AssetBundle : IDisposable
         using var reader = new BinaryReader(file, Encoding.UTF8, leaveOpen: true);
         try
         {
-            if (reader.ReadUInt32() != Mark || reader.ReadInt64() != file.Length) throw new InvalidDataException($"{path} is no whole bundle");
+            if (reader.ReadUInt32() != Mark || reader.ReadInt64() != file.Length) throw new InvalidDataException($"{path} is incomplete or not a bundle");
             var lengths = new List<(string Name, int Length)>();
             for (var left = reader.ReadInt32(); left > 0; left--) lengths.Add((reader.ReadString(), reader.ReadInt32()));
             var start = file.Position;
             foreach (var (name, length) in lengths)
             {
-                if (length < 0 || start + length > file.Length) throw new InvalidDataException($"{path}: {name} reaches beyond the end");
+                if (length < 0 || start + length > file.Length) throw new InvalidDataException($"{path}: the asset {name} extends beyond the end of the file");
                 entries[name] = (start, length);
                 start += length;
             }

@@ -207,7 +207,7 @@ public sealed partial class ResourceManager
             var version = Statu == ResStatu.INNER_LOADING ? Instance.getInnerFileVersion(name) : Instance.getFileVersion(name);
             if (!FileUtils.isGenuine(datas, version))
             {
-                onDownLoadError("the file is not the one that the list names");
+                onDownLoadError("the file does not match its hash in the file list");
                 return;
             }
             LoggerHelper.Debug($"download fin {(isPacked ? "Compress" : "NoCompress")}:{m_url} saveto:{m_filepath}");

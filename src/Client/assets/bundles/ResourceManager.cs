@@ -14,12 +14,12 @@ public sealed partial class ResourceManager
     public const int ERRNO_WRITE_ERROR = -2;
     public const float RETRY_TIME = 5;
 
-    /// <summary>The file extension of scenes, which are not in bundles.</summary>
-    public const string SceneEnding = ".scene";
+    /// <summary>Scenes are not in bundles.</summary>
+    public const string SceneExtension = ".scene";
 
     const uint UnknownDownloadSize = 1024;
     const uint UnknownReleaseSize = 0xF00000;
-    const string ShaderEnding = ".shader";
+    const string ShaderExtension = ".shader";
 
     static readonly string AssetFolder = "Assets/" + AppConfig.RESOURCE_FOLDER;
 
@@ -76,7 +76,7 @@ public sealed partial class ResourceManager
     public void releaseBundle(string bundleName) => m_bundles.GetValueOrDefault(bundleName)?.releaseBundle();
 
     /// <summary>Deletes the bundle of a damaged asset, so that the next request fetches it again.</summary>
-    public void Renew(string resName)
+    public void DiscardBundle(string resName)
     {
         if (m_resource2Bundles.TryGetValue(resName, out var names)) m_bundles[names[0]].Discard();
     }
@@ -100,7 +100,7 @@ public sealed partial class ResourceManager
     /// <summary>Converts an asset's path to its name inside the bundle. Scripts may already pass this name, which is returned unchanged.</summary>
     public static string LoadNameOf(string path) => path.StartsWith(AssetFolder, StringComparison.Ordinal) ? path : AssetFolder + path;
 
-    public static bool isBundleResource(string path) => !path.EndsWith(SceneEnding, StringComparison.Ordinal);
+    public static bool isBundleResource(string path) => !path.EndsWith(SceneExtension, StringComparison.Ordinal);
 
     public BaseResource obtainResource(string relativePath, AssetManager.AssetType type)
     {
@@ -115,7 +115,7 @@ public sealed partial class ResourceManager
     public void removeResouce(BaseResource resource) => m_resources.Remove(resource.loadPath);
 
     /// <summary>Whether an asset may be released. Shaders are kept forever.</summary>
-    public bool isDisposable(string path) => !path.EndsWith(ShaderEnding, StringComparison.OrdinalIgnoreCase) && !m_whiteList.Contains(path);
+    public bool isDisposable(string path) => !path.EndsWith(ShaderExtension, StringComparison.OrdinalIgnoreCase) && !m_whiteList.Contains(path);
 
     public static ResType GetResType(string extension) => extension switch
     {
@@ -158,7 +158,7 @@ public sealed partial class ResourceManager
     void AddBundle(JsonElement entry)
     {
         var name = Text(entry, "f");
-        if (FileUtils.Under(FileUtils.getSaveFilePath(), name) is null) Log.Error($"{metaFileName}: \"{name}\" is no name for a bundle");
+        if (FileUtils.Under(FileUtils.getSaveFilePath(), name) is null) Log.Error($"{metaFileName}: \"{name}\" is not a valid bundle name");
         else m_bundles[name] = new BundleInfo(name) { depences = [.. Items(entry, "d").Select(d => d.ToString())] };
     }
 

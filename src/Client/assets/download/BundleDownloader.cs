@@ -19,7 +19,7 @@ public enum BundleDownLoadState
 /// </summary>
 public static class BundleDownloader
 {
-    const float EndOfShare = 0.8f;
+    const float DownloadEndProgress = 0.8f;
     const float TimeLimit = 10;
     const long UnknownSize = 112640;
     const int BytesInKilobyte = 1024;
@@ -136,7 +136,7 @@ public static class BundleDownloader
     {
         curState = BundleDownLoadState.EComplete;
         Say(AppConfig.VERSION_MSG_DOWNLOAD_SUCCESS);
-        Screen.setLoadPercent(EndOfShare);
+        Screen.setLoadPercent(DownloadEndProgress);
     }
 
     static void Fail()
@@ -172,7 +172,7 @@ public static class BundleDownloader
         var sizes = string.Format(Locale.Numbers, "{0:f2}M/{1:f2}M", curSize / KilobytesInMegabyte, totalSize / KilobytesInMegabyte);
         var isArabic = GameLanguageInternal.Instance.getSystemLanguage() == SystemLanguage.Arabic;
         Screen.setLoadText(isArabic ? $"{sizes}:{Message(key)}" : $"{Message(key)}:{sizes}");
-        Screen.setLoadPercent(lastProcess + curSize / totalSize * (EndOfShare - lastProcess));
+        Screen.setLoadPercent(lastProcess + curSize / totalSize * (DownloadEndProgress - lastProcess));
     }
 
     static void Say(string key) => Screen.setLoadText(Message(key));

@@ -18,7 +18,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
 {
     const int MaxRetries = 10;
     const float LoadShare = 0.8f;
-    const string ArchiveEnding = ".zip";
+    const string ArchiveExtension = ".zip";
 
     byte[] m_data = [];
     ZipHelper? m_zipHelper;
@@ -36,7 +36,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     public bool IsStaged => StagedContent.Has(path, file);
 
     /// <summary>The path at which the downloaded archive is saved. Null if the file's name would lead out of the folder for new content.</summary>
-    string? Archive => FileUtils.Under(StagedContent.Folder, path + ArchiveEnding);
+    string? Archive => FileUtils.Under(StagedContent.Folder, path + ArchiveExtension);
 
     /// <summary>
     /// Downloads the archive. If a request fails, a new one continues after the data received so far, up to a maximum number of retries.

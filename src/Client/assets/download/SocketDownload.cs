@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>Downloads a large file without the device's download manager. Continues where an earlier download of the file stopped.</summary>
 sealed class SocketDownload(string url, string RealSavePath)
 {
-    const string TemporaryEnding = ".dltemp";
-    const double MaxSilence = 120;
-    const int NothingLeft = 416;
+    const string TemporaryExtension = ".dltemp";
+    const double TimeoutSeconds = 120;
+    const int RangeNotSatisfiable = 416;
 
     WebCall? myRequest;
     long downloadLength, received;
@@ -13,7 +13,7 @@ sealed class SocketDownload(string url, string RealSavePath)
 
     static double Now => World.Current.Clock.RealTime;
 
-    string Temporary => RealSavePath + TemporaryEnding;
+    string Temporary => RealSavePath + TemporaryExtension;
 
     public bool start()
     {
@@ -40,10 +40,10 @@ sealed class SocketDownload(string url, string RealSavePath)
         if (myRequest!.Received > received) waitingTime = Now;
         received = myRequest.Received;
         var hasFailed = myRequest is { IsDone: true, Error: not null } && !IsWhole;
-        if (!hasFailed && Now - waitingTime <= MaxSilence) return Share;
+        if (!hasFailed && Now - waitingTime <= TimeoutSeconds) return Share;
         myRequest.Dispose();
         // Deletes the partial file if it is longer than the file on the server, since it then belongs to a different file.
-        if (myRequest.Status == NothingLeft) FileUtils.delFile(Temporary);
+        if (myRequest.Status == RangeNotSatisfiable) FileUtils.delFile(Temporary);
         return -1;
     }
 
@@ -56,7 +56,7 @@ sealed class SocketDownload(string url, string RealSavePath)
     }
 
     /// <summary>Whether the temporary file was already complete before this request, so that it only needs its final name.</summary>
-    bool IsWhole => myRequest!.Status == NothingLeft && myRequest.Headers.GetValueOrDefault("Content-Range")?.EndsWith($"/{downloadLength}", StringComparison.Ordinal) == true;
+    bool IsWhole => myRequest!.Status == RangeNotSatisfiable && myRequest.Headers.GetValueOrDefault("Content-Range")?.EndsWith($"/{downloadLength}", StringComparison.Ordinal) == true;
 
     float Share
     {

@@ -124,7 +124,7 @@ public sealed class FileJsonParser
         var path = Text(entry, u_key);
         if (!FileUtils.isInnerName(path))
         {
-            LoggerHelper.Error($"the file list names \"{path}\", which is no file of the save folder");
+            LoggerHelper.Error($"the file list contains \"{path}\", which is not a path inside the save folder");
             return;
         }
         var file = new VersionFile

@@ -9,7 +9,7 @@ public static class FileUtils
     /// <summary>The maximum size of an unpacked file, in bytes. The game's own files are far smaller.</summary>
     public const long MaxUnpackedSize = 1L << 30;
 
-    const int ShortDigest = 32;
+    const int Md5Length = 32;
 
     static string? m_savePath;
     static string? m_bundlePath;
@@ -117,7 +117,7 @@ public static class FileUtils
     public static string Digest(Stream content) => Digest(content, HashAlgorithmName.SHA256);
 
     /// <summary>Returns the algorithm of a hash, by its length. Content servers publish either MD5 or SHA-256 hashes.</summary>
-    internal static HashAlgorithmName AlgorithmOf(string digest) => digest.Length == ShortDigest ? HashAlgorithmName.MD5 : HashAlgorithmName.SHA256;
+    internal static HashAlgorithmName AlgorithmOf(string digest) => digest.Length == Md5Length ? HashAlgorithmName.MD5 : HashAlgorithmName.SHA256;
 
     static string Digest(Stream content, HashAlgorithmName algorithm) => Convert.ToHexStringLower(CryptographicOperations.HashData(algorithm, content));
 

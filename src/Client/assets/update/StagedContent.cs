@@ -61,7 +61,7 @@ public static class StagedContent
         foreach (var path in lost)
         {
             LoggerHelper.Error($"{path} is damaged or missing and is downloaded again");
-            FileUtils.Try(() => FileUtils.delFile(MakeWay(path)));
+            FileUtils.Try(() => FileUtils.delFile(PreparePath(path)));
             list.fileInfoDict.Remove(path);
         }
         return lost.Length > 0;
@@ -89,13 +89,13 @@ public static class StagedContent
     static void Move(string path, VersionFile file)
     {
         if (StagedPathOf(path, file) is not { } staged || !Disk.Exists(staged)) return;
-        Disk.Move(staged, MakeWay(path));
+        Disk.Move(staged, PreparePath(path));
     }
 
     /// <summary>Returns the path of a file in the save folder, and creates its folders. Links and files that are in the way are deleted.</summary>
-    static string MakeWay(string path)
+    static string PreparePath(string path)
     {
-        if (!FileUtils.isInnerName(path)) throw new IOException($"{path} leads out of the save folder");
+        if (!FileUtils.isInnerName(path)) throw new IOException($"{path} is outside the save folder");
         var place = Path.TrimEndingDirectorySeparator(Path.GetFullPath(Saved));
         var steps = path.Split('/');
         foreach (var step in steps[..^1])

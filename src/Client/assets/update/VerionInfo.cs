@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Two version numbers: that of the program (big) and that of its content (small).</summary>
 public sealed class VerionInfo
 {
-    const char FieldMark = ';';
+    const char FieldSeparator = ';';
 
     string m_newPacketUrl = "";
 
@@ -28,7 +28,7 @@ public sealed class VerionInfo
     /// <returns>Whether the text contains both versions.</returns>
     public bool parseVersionContent(string verContent)
     {
-        var fields = verContent.Split(FieldMark);
+        var fields = verContent.Split(FieldSeparator);
         if (fields.Length < 2) return false;
         bigVersion = getValue(fields[0]);
         bundleVersion = smallVersion = getValue(fields[1]);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Finds the files that have changed, and downloads those that are needed before the game starts.</summary>
 public sealed partial class VersionManagerV2
 {
-    const string CodeEnding = ".dll";
+    const string CodeExtension = ".dll";
     const float QuestionWait = 0.5f;
 
     List<string> m_necessaryUpdateFiles = [];
@@ -62,13 +62,13 @@ public sealed partial class VersionManagerV2
     {
         Screen.Report(UpdateStep.DownloadEnd);
         DropJobs();
-        needRestart |= m_necessaryUpdateFiles.Any(path => path.EndsWith(CodeEnding, StringComparison.Ordinal) || (!isFirstRun && path == ResourceManager.metaFileName));
+        needRestart |= m_necessaryUpdateFiles.Any(path => path.EndsWith(CodeExtension, StringComparison.Ordinal) || (!isFirstRun && path == ResourceManager.metaFileName));
         var remote = RemoteVersionDetail!;
         foreach (var path in m_necessaryUpdateFiles) LocalVersionDetail.fileInfoDict[path] = remote.getValue(path)!;
         foreach (var path in LocalVersionDetail.fileInfoDict.Keys.Where(path => remote.getValue(path) is null).ToArray()) LocalVersionDetail.fileInfoDict.Remove(path);
         LocalVersionDetail.smallVersion = remote.smallVersion;
         m_localVersion.smallVersion = m_remoteVersion.smallVersion;
         m_necessaryUpdateFiles = [];
-        Settle(() => State = needRestart ? VersionState.RESTART_APP : VersionState.UPDATE_FINISH);
+        CommitFiles(() => State = needRestart ? VersionState.RESTART_APP : VersionState.UPDATE_FINISH);
     }
 }

@@ -6,11 +6,11 @@ namespace Client;
 /// <summary>The first steps of an update: reads the existing versions, and copies the program's own content to the save folder.</summary>
 public sealed partial class VersionManagerV2
 {
-    const int MillisecondsInFrame = 15;
+    const int FrameBudgetMilliseconds = 15;
 
     List<string> localDiffFiles = [];
     int mReleaseFileIndex;
-    bool isSettling;
+    bool isCommitting;
 
     public void getReleaseProgress(out int index, out int total) =>
         (index, total) = State == VersionState.RELEASE_INTERNAL_RES_LOOP ? (mReleaseFileIndex, localDiffFiles.Count) : (0, 1);
@@ -171,7 +171,7 @@ public sealed partial class VersionManagerV2
         var watch = Stopwatch.StartNew();
         for (; mReleaseFileIndex < localDiffFiles.Count; mReleaseFileIndex++)
         {
-            if (watch.ElapsedMilliseconds > MillisecondsInFrame)
+            if (watch.ElapsedMilliseconds > FrameBudgetMilliseconds)
             {
                 yield return null;
                 watch.Restart();
@@ -183,7 +183,7 @@ public sealed partial class VersionManagerV2
             while (!request.IsDone) yield return null;
             if (request.Error is not null || !FileUtils.isGenuine(request.Bytes, file.version))
             {
-                LoggerHelper.Error($"release file error!!{path} {request.Error ?? "is not the file that the list names"}");
+                LoggerHelper.Error($"release file error!!{path} {request.Error ?? "does not match its hash in the file list"}");
                 Fail(VersionError.INTERNAL_ERROR);
                 yield break;
             }
@@ -193,26 +193,26 @@ public sealed partial class VersionManagerV2
             yield break;
         }
         foreach (var path in localDiffFiles) LocalVersionDetail.fileInfoDict[path] = InnerVersionDetail!.getValue(path)!;
-        Settle(retryGetRemoteVersion);
+        CommitFiles(retryGetRemoteVersion);
     }
 
     /// <summary>Makes the files in the save folder match the list in <see cref="LocalVersionDetail"/>. Runs in the background.</summary>
-    void Settle(Action done)
+    void CommitFiles(Action done)
     {
         // Works on a copy, since bundles that are downloaded during the background work change the current list.
         var before = LocalVersionDetail;
         var settled = before.Copy();
         LocalVersionDetail = before.Copy();
-        isSettling = true;
+        isCommitting = true;
         WebLoader.Instance.StartCoroutine(Wait(Task.Run(() => StagedContent.Commit(settled))));
 
         IEnumerator Wait(Task<bool> work)
         {
             while (!work.IsCompleted) yield return null;
-            isSettling = false;
+            isCommitting = false;
             if (work is { IsCompletedSuccessfully: true, Result: true })
             {
-                TakeOver(settled, before);
+                ReplaceLocalList(settled, before);
                 done();
                 yield break;
             }
@@ -223,7 +223,7 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>Makes the new file list the current one, and adds the bundles that were downloaded while it was being prepared.</summary>
-    void TakeOver(FileJsonParser settled, FileJsonParser before)
+    void ReplaceLocalList(FileJsonParser settled, FileJsonParser before)
     {
         var arrived = LocalVersionDetail.fileInfoDict.Where(file => before.getValue(file.Key) != file.Value).ToArray();
         foreach (var (path, file) in arrived) settled.fileInfoDict[path] = file;

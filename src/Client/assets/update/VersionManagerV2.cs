@@ -111,7 +111,7 @@ public sealed partial class VersionManagerV2
     {
         if (RemoteVersionDetail?.getValue(filename) is not { } file) return;
         LocalVersionDetail.fileInfoDict[filename] = file;
-        if (!isSettling) SaveLocalList();
+        if (!isCommitting) SaveLocalList();
     }
 
     void SaveLocalList() => LocalVersionDetail.saveTo(FileUtils.getSaveFilePath() + m_cfgVersionDetailFileName);

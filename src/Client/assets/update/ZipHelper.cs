@@ -109,7 +109,7 @@ public sealed class ZipHelper
         if (list is not null && expected is null) return;
         if (FileUtils.Under(m_targetPath, expected is null ? name : CheckedName(name, expected.version)) is not { } target)
         {
-            LoggerHelper.Error($"{archive} holds \"{name}\", which leads out of its folder");
+            LoggerHelper.Error($"{archive} contains \"{name}\", which is outside the target folder");
             return;
         }
         if (isFolder)
@@ -120,7 +120,7 @@ public sealed class ZipHelper
         Disk.Replace(target, file =>
         {
             var digest = Copy(entry, file, buffer, expected);
-            if (expected is not null && digest != expected.version) throw new InvalidDataException($"{name} is not the file that the list names");
+            if (expected is not null && digest != expected.version) throw new InvalidDataException($"{name} does not match its hash in the file list");
         });
     }
 
@@ -133,8 +133,8 @@ public sealed class ZipHelper
         while ((count = content.ReadAtLeast(buffer, buffer.Length, throwOnEndOfStream: false)) > 0)
         {
             stop.Token.ThrowIfCancellationRequested();
-            if ((left -= count) < 0) throw new InvalidDataException($"{entry.FullName} holds more than it should");
-            if (Interlocked.Add(ref completeSize, count) > MaxUnpacked) throw new InvalidDataException($"{archive} has more than {MaxUnpacked} bytes");
+            if ((left -= count) < 0) throw new InvalidDataException($"{entry.FullName} is larger than allowed");
+            if (Interlocked.Add(ref completeSize, count) > MaxUnpacked) throw new InvalidDataException($"{archive} unpacks to more than {MaxUnpacked} bytes");
             digest.AppendData(buffer, 0, count);
             file.Write(buffer, 0, count);
         }

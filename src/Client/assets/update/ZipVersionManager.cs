@@ -42,7 +42,7 @@ public sealed class ZipVersionManager
         var filename = version + "_part.tmp";
         if (FileUtils.Under(directory, filename) is null)
         {
-            LoggerHelper.Error($"\"{version}\" is no version of a package");
+            LoggerHelper.Error($"\"{version}\" is not a valid package version");
             VersionManagerV2.Instance.Fail(VersionError.INTERNAL_ERROR);
             return;
         }
@@ -92,7 +92,7 @@ public sealed class ZipVersionManager
         var list = ReadList();
         m_zipHelper.init(StagedContent.Folder, m_zipfiletmp, list);
         m_zipHelper.DecompressAll();
-        if (!StagedContent.Commit(list)) throw new IOException("the content of the package cannot be put to its place");
+        if (!StagedContent.Commit(list)) throw new IOException("the package's files cannot be moved to the save folder");
         FileUtils.delFile(m_zipfiletmp);
     }
 

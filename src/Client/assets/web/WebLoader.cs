@@ -35,7 +35,7 @@ public sealed class WebLoader : WoxComponent
     /// <summary>Requests a text with a maximum length. The game's own lists and notices are much shorter than this maximum.</summary>
     [NotForScripts]
     public void loadText(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
-        fetch(WebCall.Get(url).AtMost(LongestText), onSuccess, onError, waitTime);
+        fetch(WebCall.Get(url).SetMaxLength(LongestText), onSuccess, onError, waitTime);
 
     [NotForScripts]
     public void post(string url, byte[] body, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime, Dictionary<string, string>? headers = null)
@@ -78,14 +78,11 @@ public sealed class WebLoader : WoxComponent
     void LogFailure(WebCall request, string? error)
     {
         // Failed requests without a complete address are not logged. They occur if an address is missing from the configuration.
-        if (PathOf(request) is { } address && silent.Add(address)) LoggerHelper.Error($"{address}: {error ?? "no answer in time"}", false);
+        if (AddressWithoutQuery(request) is { } address && silent.Add(address)) LoggerHelper.Error($"{address}: {error ?? "no answer in time"}", false);
     }
 
-    /// <summary>
-    /// Returns the web address of a request without its query, which may contain an account and a signature. Null if the request has no complete web
-    /// address.
-    /// </summary>
-    static string? PathOf(WebCall request) => Uri.TryCreate(request.Url, UriKind.Absolute, out var address) && !address.IsFile ? address.GetLeftPart(UriPartial.Path) : null;
+    /// <summary>The query may contain an account and a signature. Returns null if the request has no complete web address.</summary>
+    static string? AddressWithoutQuery(WebCall request) => Uri.TryCreate(request.Url, UriKind.Absolute, out var address) && !address.IsFile ? address.GetLeftPart(UriPartial.Path) : null;
 
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
     {
@@ -100,7 +97,7 @@ public sealed class WebLoader : WoxComponent
             onError?.Invoke(error);
             return;
         }
-        if (silent.Count > 0 && PathOf(request) is { } answering) silent.Remove(answering);
+        if (silent.Count > 0 && AddressWithoutQuery(request) is { } answering) silent.Remove(answering);
         AllowedServices.AllowHostsIn(request);
         m_requestDict[request.Url] = request;
         try

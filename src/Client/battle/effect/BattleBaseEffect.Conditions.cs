@@ -20,11 +20,11 @@ public abstract partial class BattleBaseEffect
             case HAD_BUFF_NUM when Tested(args[1], target) is { } tested:
                 return Compare(args[2] == BuffDefine.BUFF_TYPE_BUFF ? tested.p_buffMgr.getUsefulBuffNums() : tested.p_buffMgr.getUnUsefulBuffNums(), args[0], args[3]);
             case ROUND_MUL:
-                return Grow(Core.p_currentWaveroundNum, args, 0);
+                return TieredValue(Core.p_currentWaveroundNum, args, 0);
             case SELF_TARGET_HP when Tested(args[0], caster as BattleBaseController) is { } tested:
                 return Compare(tested.p_data.getCurHpPrecnet(), args[2], args[1]);
             case MEMBERCOUND_MUL:
-                return Grow(MembersOf(args[0]), args, 1);
+                return TieredValue(MembersOf(args[0]), args, 1);
             case ATTR_COMPARE when target is not null && p_CarrierBattleController is { } own:
                 var key = BattleAttrsManager.getAttrKeyByAttrEffectKey(args[0]);
                 return Compare(own.p_data.getValueInt64(key), target.p_data.getValueInt64(key), args[1]);
@@ -57,7 +57,7 @@ public abstract partial class BattleBaseEffect
     /// increase of the result for each point above it. If the value has reached all thresholds, the last group applies. Otherwise, the group before
     /// the last unreached threshold applies, even if the value has not reached that group's own threshold. If there is no such group, returns 0.
     /// </summary>
-    protected static int Grow(int value, List<int> args, int first)
+    protected static int TieredValue(int value, List<int> args, int first)
     {
         var count = (args.Count - first) / 3;
         var index = count;

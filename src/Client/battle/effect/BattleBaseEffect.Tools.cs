@@ -10,7 +10,7 @@ public abstract partial class BattleBaseEffect
     protected int Arg(int place)
     {
         if (place < p_values.Count) return p_values[place];
-        if (reported.TryAdd(p_effectId, true)) LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {place} of its type {EffectType}");
+        if (reported.TryAdd(p_effectId, true)) LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {place}, needed by type {EffectType}");
         return 0;
     }
 
@@ -23,7 +23,7 @@ public abstract partial class BattleBaseEffect
     /// <summary>The level of the buff that has this effect, or 1 if the effect does not belong to a buff.</summary>
     protected int Level => Buff?.GetIgnoreEffectLevel() ?? 1;
 
-    protected long LeftValue => Buff?.getDecDurationValue() ?? 0;
+    protected long RemainingValue => Buff?.getDecDurationValue() ?? 0;
 
     protected List<BattleBaseController> Friends => Core.getTeamAllController(Self.p_teamIndex);
     protected List<BattleBaseController> Enemies => Core.getTeamAllController(Self.p_enemyTeamIndex);
@@ -51,12 +51,10 @@ public abstract partial class BattleBaseEffect
     /// <param name="effectKey">A constant of <see cref="AttrEffectDefine"/>.</param>
     protected static long Attribute(BattleBaseController fighter, int effectKey) => fighter.p_data.getValueInt64(BattleAttrsManager.getAttrKeyByAttrEffectKey(effectKey));
 
-    /// <summary>
-    /// Returns the value for a key, or 0 if the effect's row does not contain the key. In the row, keys and values alternate from the start index on.
-    /// </summary>
-    protected int PairFrom(int start, int key) => TryPair(start, key, out var value) ? value : 0;
+    /// <summary>Returns 0 if the effect's row does not contain the key. In the row, keys and values alternate from the start index on.</summary>
+    protected int ValueForKey(int start, int key) => TryGetValue(start, key, out var value) ? value : 0;
 
-    protected bool TryPair(int start, int key, out int value)
+    protected bool TryGetValue(int start, int key, out int value)
     {
         for (var i = start; i + 1 < p_values.Count; i += 2)
         {
@@ -96,7 +94,7 @@ public abstract partial class BattleBaseEffect
     protected static void ChangeHealth(BaseCaster of, long change, BaseCaster? by) => of.addSpellReflectEffect(SpellReflectType.HP_CHANGE, change, by);
 
     /// <summary>Heals a fighter. The part of the heal that exceeds the maximum health becomes the value of a buff.</summary>
-    protected static void HealAndKeep(BattleBaseController who, long heal, int buff, BaseCaster? by, int? rounds = null)
+    protected static void HealAndStoreExcess(BattleBaseController who, long heal, int buff, BaseCaster? by, int? rounds = null)
     {
         ChangeHealth(who, heal, by);
         var over = who.p_data.getCurHp() + heal - MaxHp(who);

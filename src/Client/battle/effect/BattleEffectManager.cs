@@ -96,14 +96,14 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     void Own(Action<BattleBaseEffect> hook) => Call(m_effectList, hook);
 
-    void OwnUnlessSpecial(ActiveSkillData? skill, Action<BattleBaseEffect> hook)
+    void CallOwnUnlessSpecial(ActiveSkillData? skill, Action<BattleBaseEffect> hook)
     {
         if (skill is not { IsSpecialSkill: true }) Own(hook);
     }
 
-    void OwnAndGiven(ActiveSkillData? skill, List<BattleBaseEffect>? given, Action<BattleBaseEffect> hook)
+    void CallOwnAndGiven(ActiveSkillData? skill, List<BattleBaseEffect>? given, Action<BattleBaseEffect> hook)
     {
-        OwnUnlessSpecial(skill, hook);
+        CallOwnUnlessSpecial(skill, hook);
         Given(given ?? [], hook);
     }
 
@@ -125,22 +125,22 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     public void apply_on_some_one_round_out(BattleBaseController controller) => Own(effect => effect.on_some_one_round_out(controller));
     public void apply_on_round_update() => Own(static effect => effect.on_round_update());
 
-    public void apply_before_cacl_spellresult(BattleActiveSkillData skilldata) => OwnUnlessSpecial(skilldata.p_skillProto, static effect => effect.before_cacl_spellresult());
+    public void apply_before_cacl_spellresult(BattleActiveSkillData skilldata) => CallOwnUnlessSpecial(skilldata.p_skillProto, static effect => effect.before_cacl_spellresult());
 
     public void apply_before_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) =>
-        OwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.before_skill_use_deactive(allSpellResults, skill));
+        CallOwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.before_skill_use_deactive(allSpellResults, skill));
 
     public void apply_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
         if (allSpellResults is [{ p_caster: BattleBaseController caster } first, ..] && skill is not null) caster.RecordLastSkillTargets(skill.p_skillProto.m_cost_magic, first.p_target.p_id);
-        OwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.after_skill_use_deactive(allSpellResults, skill));
+        CallOwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.after_skill_use_deactive(allSpellResults, skill));
     }
 
     public void apply_on_after_be_skill_use(SpellResult result, BattleHeroActiveSkillData? skill) =>
-        OwnAndGiven(skill?.p_skillProto, result.p_effects, effect => effect.on_after_be_skill_use(result, skill));
+        CallOwnAndGiven(skill?.p_skillProto, result.p_effects, effect => effect.on_after_be_skill_use(result, skill));
 
     public void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) =>
-        OwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.apply_on_any_after_skill_use(allSpellResults, skill));
+        CallOwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.apply_on_any_after_skill_use(allSpellResults, skill));
 
     public void apply_after_team_skill_use(bool ismaintarget) => Own(effect => effect.after_team_skill_use(ismaintarget));
 
@@ -156,12 +156,12 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     public void apply_damage_effect(SpellFrameResult result)
     {
-        if (result.IsShowDamageFrame) OwnAndGiven(result.p_skillData, result.p_ownSpellResult.p_effects, effect => effect.apply_damage_effect(result));
+        if (result.IsShowDamageFrame) CallOwnAndGiven(result.p_skillData, result.p_ownSpellResult.p_effects, effect => effect.apply_damage_effect(result));
     }
 
     public void suffer_damage_effect(SpellFrameResult result)
     {
-        if (result.IsShowDamageFrame) OwnUnlessSpecial(result.p_skillData, effect => effect.suffer_damage_effect(result));
+        if (result.IsShowDamageFrame) CallOwnUnlessSpecial(result.p_skillData, effect => effect.suffer_damage_effect(result));
     }
 
     public void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result) =>
@@ -171,19 +171,19 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     void AfterHit(SpellFrameResult result, Action<BattleBaseEffect> hook)
     {
-        if (result is { IsShowDamageFrame: true, p_skillData.IsSpecialSkill: false }) OwnAndGiven(result.p_skillData, result.p_ownSpellResult.p_effects, hook);
+        if (result is { IsShowDamageFrame: true, p_skillData.IsSpecialSkill: false }) CallOwnAndGiven(result.p_skillData, result.p_ownSpellResult.p_effects, hook);
     }
 
     public void apply_on_some_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changeType, SpellFrameResult? frameresult) =>
-        OwnUnlessSpecial(frameresult?.p_skillData, effect => effect.on_someone_dead(deadcontroller, caster, changeType));
+        CallOwnUnlessSpecial(frameresult?.p_skillData, effect => effect.on_someone_dead(deadcontroller, caster, changeType));
 
     public void apply_on_self_dead() => Own(static effect => effect.on_self_dead());
 
     public void apply_on_be_cure(BattleBaseController becurecontroller, BaseCaster? caster, long becureHp, SpellFrameResult? frameresult) =>
-        OwnUnlessSpecial(frameresult?.p_skillData, effect => effect.apply_on_be_cure(becurecontroller, caster, becureHp));
+        CallOwnUnlessSpecial(frameresult?.p_skillData, effect => effect.apply_on_be_cure(becurecontroller, caster, becureHp));
 
     public void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp, SpellFrameResult? frameresult) =>
-        OwnUnlessSpecial(frameresult?.p_skillData, effect => effect.apply_on_hp_change(becurecontroller, caster, changeHp));
+        CallOwnUnlessSpecial(frameresult?.p_skillData, effect => effect.apply_on_hp_change(becurecontroller, caster, changeHp));
 
     public void apply_start_battle() => Own(static effect => effect.on_start_battle());
     public void apply_restart_battle() => Own(static effect => effect.on_restart_battle());

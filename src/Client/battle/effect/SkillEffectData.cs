@@ -36,10 +36,10 @@ public sealed class SkillEffectData
     }
 
     /// <param name="index">The position of the type in the effect's row, from 1 to 4.</param>
-    public int type(int index) => IsPair(index) ? m_types[index - 1] : 0;
+    public int type(int index) => IsValidIndex(index) ? m_types[index - 1] : 0;
 
     /// <summary>Returns the values of one of the effect's types. This is the original list, so changing it changes the effect.</summary>
-    public List<int>? args(int index) => IsPair(index) ? m_argsList[index - 1] : null;
+    public List<int>? args(int index) => IsValidIndex(index) ? m_argsList[index - 1] : null;
 
     [ForScripts] public bool checkNull() => Array.TrueForAll(m_types, type => type == 0);
 
@@ -47,7 +47,7 @@ public sealed class SkillEffectData
 
     public override string ToString() => "";
 
-    static bool IsPair(int index) => index is >= 1 and <= SUPPORT_EFFECT_TYPE_MAX_COUNT;
+    static bool IsValidIndex(int index) => index is >= 1 and <= SUPPORT_EFFECT_TYPE_MAX_COUNT;
 
     void Take(int pair, int type, List<int> args)
     {

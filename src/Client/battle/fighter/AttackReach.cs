@@ -26,7 +26,7 @@ static class AttackReach
     /// </summary>
     /// <param name="contact">The time between the start of the attack and the hit, in seconds.</param>
     /// <param name="distance">The distance between the centres of the two figures.</param>
-    public static float StrideTo(BaseModel model, Animator animator, float contact, float distance)
+    public static float MovementFactor(BaseModel model, Animator animator, float contact, float distance)
     {
         if (model.p_mainModel?.getBodyRender() is not { } body || animator.Node.Get<Figure>()?.Model is not { } figure) return 1;
         // Starts the animation that was requested last, so that Current is up to date.
@@ -41,7 +41,7 @@ static class AttackReach
     static (float Reach, float Step) Measure(Animator animator, SkinView body, float contact)
     {
         var figure = animator.Node;
-        animator.Stride = 1;
+        animator.StrideFactor = 1;
         animator.Sample(contact);
         var pose = new Mesh("blow");
         body.Bake(pose, figure.Position, figure.Rotation);

@@ -9,14 +9,14 @@ public abstract partial class BaseCaster
     protected bool setCastSkillStatu()
     {
         if (!caclAllResultAtFirstKeyFrame()) return false;
-        if (m_curSkillTargets.Exists(static slot => slot.RealTarget.p_creature is not null)) ReadyShow();
+        if (m_curSkillTargets.Exists(static slot => slot.RealTarget.p_creature is not null)) FillEffectPools();
         return true;
     }
 
     bool caclAllResultAtFirstKeyFrame()
     {
         beforeCaclSpellResult();
-        if (!ReckonAll()) return false;
+        if (!CalculateAll()) return false;
         var blows = GetAllDamageResult();
         var hits = blows.Count(result => !result.getIsMiss);
         foreach (var result in blows) result.p_hitNums = hits;
@@ -29,37 +29,37 @@ public abstract partial class BaseCaster
         return true;
     }
 
-    bool ReckonAll()
+    bool CalculateAll()
     {
         var skill = m_skill!.p_skillProto;
         if (m_skillIsfromtype == DAMAGE_FROM_TYPE.BEMOCK && m_skillChooseTarget is { isDeadHp: false } provoker)
         {
             m_curSkillTargets.Add(new BaseSkillTarget(provoker));
             ReSetSkillData();
-            ReckonSlots();
+            CalculateSlots();
             return true;
         }
-        if (m_skillIsfromtype != DAMAGE_FROM_TYPE.TEAM_SKILL && skill.getIsRomdomChoose()) return ReckonByFrames();
+        if (m_skillIsfromtype != DAMAGE_FROM_TYPE.TEAM_SKILL && skill.getIsRomdomChoose()) return CalculateByFrames();
         var targets = getCasterSkillTargets(skill, m_skillChooseTarget);
         if (!getIsHaveTarget(targets)) return false;
         foreach (var target in targets) m_curSkillTargets.Add(new BaseSkillTarget(target));
         if (m_skillIsfromtype == DAMAGE_FROM_TYPE.TEAM_SKILL)
         {
-            ReckonTeamSkill();
+            CalculateTeamSkill();
             return true;
         }
         ReSetSkillData();
-        ReckonSlots();
+        CalculateSlots();
         return true;
     }
 
-    void ReckonSlots()
+    void CalculateSlots()
     {
         for (var i = 0; i < m_curSkillTargets.Count; i++) m_skillIntervalResult.Add(caclSpellResult(m_curSkillTargets[i], i == 0, m_curSkillTargets));
     }
 
     /// <summary>Calculates the results of a skill with several hits, which the code calls frames. Each hit chooses its own targets.</summary>
-    bool ReckonByFrames()
+    bool CalculateByFrames()
     {
         ReSetSkillData();
         var skill = m_skill!.p_skillProto;
@@ -84,12 +84,12 @@ public abstract partial class BaseCaster
             made += targets.Count;
         }
         if (!getIsHaveTarget(all)) return false;
-        ReckonAssistants(skill);
+        CalculateAssistants(skill);
         return true;
     }
 
     /// <summary>Calculates the attacks of the assistants. Each assistant attacks in a separate frame of the skill.</summary>
-    void ReckonAssistants(ActiveSkillData skill)
+    void CalculateAssistants(ActiveSkillData skill)
     {
         if (this is not BattleBaseController fighter || !skill.GetIsHasAssistantAttack()) return;
         var extra = fighter.GetAdditionTargets();
@@ -152,7 +152,7 @@ public abstract partial class BaseCaster
     }
 
     /// <summary>Calculates the effects of a commander's skill. This skill cannot miss, and its buff is always added.</summary>
-    void ReckonTeamSkill()
+    void CalculateTeamSkill()
     {
         var skill = m_skill!;
         var proto = skill.p_skillProto;

@@ -15,7 +15,7 @@ public abstract partial class BaseCaster
         p_Key = $"{type}_{id}";
         p_buffMgr = new BattleBuffManager(this);
         p_displayEffectMgr = new BattleDisPlayEffectManager(this);
-        p_teaminfo = core.getTeamInfo(teamIndex) ?? throw new InvalidOperationException($"{p_Key} has no team {teamIndex}");
+        p_teaminfo = core.getTeamInfo(teamIndex) ?? throw new InvalidOperationException($"the battle has no team {teamIndex} for {p_Key}");
     }
 
     public BattleCore p_core { get; }
@@ -79,7 +79,7 @@ public abstract partial class BaseCaster
     /// If the requested change has a negative number of levels, removes this number of levels from the buff and returns true. Otherwise, does nothing
     /// and returns false.
     /// </summary>
-    protected bool TakesLevels(SpellReflect reflect)
+    protected bool TryRemoveLevels(SpellReflect reflect)
     {
         if (reflect.p_arg2 is null || Convert.ToInt32(reflect.p_arg2) is not (< 0 and var levels)) return false;
         p_buffMgr.removeBuffLevel((int)reflect.p_value, -levels);
@@ -102,7 +102,7 @@ public abstract partial class BaseCaster
         else p_buffMgr.removeBuffLevel(id, Math.Abs(Convert.ToInt32(reflect.p_arg2)));
     }
 
-    void ReadyShow()
+    void FillEffectPools()
     {
         Dictionary<int, int> needed = [];
         var skill = m_skill!.p_skillProto;

@@ -95,7 +95,7 @@ public sealed partial class BattleCore
         var figure = MakeFigure!(data);
         figure.setPosition(hoster.GetAssistantBornPos(index), true);
         figure.setRotationY(hoster.p_yaw);
-        figure.OnceThere(() => EffectManager.Instance.createEffectByModel(AssistantShow, figure.p_Model!)?.play());
+        figure.WhenModelLoaded(() => EffectManager.Instance.createEffectByModel(AssistantShow, figure.p_Model!)?.play());
         return figure;
     }
 

@@ -84,7 +84,7 @@ public sealed partial class BattleBaseController
 
     // Hidden fighters, who are only visible as outlines
 
-    const int FadeLook = 2;
+    const int OutlineMaterial = 2;
     const string HideKey = "hide";
     BaseEffect? m_hideEffect;
 
@@ -98,7 +98,7 @@ public sealed partial class BattleBaseController
             m_hideEffect = isHide ? EffectManager.Instance.createEffectByModel(effects[0], model) : null;
             m_hideEffect?.play();
         }
-        if (isHide) figure.SetMaterialEffect(FadeLook, float.PositiveInfinity, null, HideKey, [MaterRenderJob.makeArgFloat("_HideWidth", 0.5f)], null);
+        if (isHide) figure.SetMaterialEffect(OutlineMaterial, float.PositiveInfinity, null, HideKey, [MaterRenderJob.makeArgFloat("_HideWidth", 0.5f)], null);
         else figure.UnSetMaterialEffect(HideKey);
     }
 }

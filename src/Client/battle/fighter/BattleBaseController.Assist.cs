@@ -5,7 +5,7 @@ namespace Client;
 // Counts the progress of a loan hero (a hero whom the player has borrowed) towards the hero's goals. Other fighters have no goals.
 public sealed partial class BattleBaseController
 {
-    const int AllHopes = 3, AllTogether = 4;
+    const int GoalCount = 3, CountWithBonus = 4;
 
     IReadOnlyList<quest_protoItem> m_assisquests = [];
     readonly OrderedDictionary<int, int> m_assistaskdatas = [];
@@ -24,7 +24,7 @@ public sealed partial class BattleBaseController
     public int GetAssistantTaskValue(int tastdestype) => m_assistaskdatas.GetValueOrDefault(tastdestype);
 
     /// <summary>Returns the number of goals that were reached. Reaching all three counts as a fourth goal.</summary>
-    public int GetAssistantFinNum() => m_assisquests.Count(p_core.GetAssistTaskFin) is var done && done == AllHopes ? AllTogether : done;
+    public int GetAssistantFinNum() => m_assisquests.Count(p_core.GetAssistTaskFin) is var done && done == GoalCount ? CountWithBonus : done;
 
     /// <summary>Returns a list in which the type of each goal is followed by its progress.</summary>
     public List<int> GetSendAssisQuests() => [.. m_assistaskdatas.SelectMany(static task => new[] { task.Key, task.Value })];

@@ -41,7 +41,7 @@ public sealed partial class BattleBaseController
         ShowOnFigure(figure =>
         {
             if (figure.p_Model is not { IsLoadingModel: false, p_mainanimator: { } animator } model) return;
-            animator.Stride = target is null ? 1 : AttackReach.StrideTo(model, animator, Contact, Vector3.Distance(figure.getLocation() with { Y = 0 }, target.getLocation() with { Y = 0 }));
+            animator.StrideFactor = target is null ? 1 : AttackReach.MovementFactor(model, animator, Contact, Vector3.Distance(figure.getLocation() with { Y = 0 }, target.getLocation() with { Y = 0 }));
         });
     }
 
@@ -104,7 +104,7 @@ public sealed partial class BattleBaseController
         m_moveEffect = null;
     }
 
-    internal void ShowStateComing(int effect) => ShowOnFigure(figure => ShowEffect(figure, effect, isScaled: false));
+    internal void ShowBuffStart(int effect) => ShowOnFigure(figure => ShowEffect(figure, effect, isScaled: false));
 
     static BaseEffect? ShowEffect(GOBaseCreature figure, int id, bool isScaled, GOBaseCreature? aim = null)
     {
@@ -132,7 +132,7 @@ public sealed partial class BattleBaseController
     /// <summary>
     /// Starts everything that announces a hit: the sound of the swing, the shake of the camera and the slow motion. The hit itself is applied later.
     /// </summary>
-    void ShowBlowComing(SpellFrameResult result)
+    void AnnounceHit(SpellFrameResult result)
     {
         if (Figure is null) return;
         var frame = result.p_skillFrameData;
@@ -158,14 +158,14 @@ public sealed partial class BattleBaseController
     };
 
     /// <summary>
-    /// Returns how long both fighters freeze after a hit, in milliseconds. After the last hit of a skill, the time depends on the strength of the
-    /// skill and on whether the hit is critical. After all other hits, it is a single frame.
+    /// After the last hit of a skill, both fighters freeze for a time that depends on the strength of the skill and on whether the hit is critical.
+    /// After all other hits, they freeze for a single frame.
     /// </summary>
-    static int StillTime(SpellFrameResult result) => TimeToNext(result.p_skillData, result.p_skillFrameData) > 0 ? BattleDefine.FRAME_TIME :
+    static int FreezeMilliseconds(SpellFrameResult result) => TimeToNext(result.p_skillData, result.p_skillFrameData) > 0 ? BattleDefine.FRAME_TIME :
         (2 * Math.Clamp(result.p_skillData.m_skillindex, 1, SkillDefine.SKILL_MAX_UNITS) + (result.IsResultCritical ? 2 : 0)) * BattleDefine.FRAME_TIME;
 
     /// <param name="isHurt">Whether the hit caused damage.</param>
-    void ShowBlow(SpellFrameResult result, bool isHurt)
+    void ShowHit(SpellFrameResult result, bool isHurt)
     {
         if (Figure is not { p_Model: { IsLoadingModel: false } model } figure) return;
         var frame = result.p_skillFrameData;
@@ -177,13 +177,13 @@ public sealed partial class BattleBaseController
             if (effect?.GetEffectDisplayType() == Homing) effect.setTargetPos((result.p_caster as BattleBaseController)?.Figure?.p_Model?.p_DmgPos);
             effect?.play(scale: frame.m_hit_fx_scale != 0 ? figure.getFxScale() : 1, ignoreinnerscale: true);
         }
-        if (isHurt) figure.HoldStill(StillTime(result));
+        if (isHurt) figure.HoldStill(FreezeMilliseconds(result));
         if (!result.p_isMainTarget) return;
         // Freezes the attacker, too, except after attacks from a distance.
         if (isHurt && frame.m_vitro_type == SkillDefine.SKILL_VITRO_TYPE_NULL && result.p_caster is BattleBaseController { Figure: { } striker })
         {
             SkipToContact(striker);
-            striker.HoldStill(StillTime(result));
+            striker.HoldStill(FreezeMilliseconds(result));
         }
         if (isHurt && result.IsResultCritical) figure.playHurtSound("hit_critical");
         if (isHurt && frame.m_hit_sound != Silent) figure.playHurtSound(frame.m_hit_sound);

@@ -5,8 +5,7 @@ public sealed partial class BattleBaseController
 {
     /// <summary>The number in a skill's data that selects the camera in the fighter's own model.</summary>
     const int OwnCamera = 0;
-    /// <summary>The duration of the camera's move towards the targets, in seconds.</summary>
-    const float LeanTime = 0.2f;
+    const float CameraMoveSeconds = 0.2f;
 
     readonly List<int> m_hasusedskillId = [];
     bool m_isshowskillcloseup;
@@ -81,12 +80,12 @@ public sealed partial class BattleBaseController
 
     public void SetSkillCameraMoveToTarget()
     {
-        if (IsOwnSecondSkill) BattleCamera.MoveTo(m_skill!.p_skillProto.IsDeBuffSkill ? BattleCamera.Foes : BattleCamera.Friends, LeanTime);
+        if (IsOwnSecondSkill) BattleCamera.MoveTo(m_skill!.p_skillProto.IsDeBuffSkill ? BattleCamera.Foes : BattleCamera.Friends, CameraMoveSeconds);
     }
 
     void SetSkillCameraBackToNormal()
     {
-        if (IsOwnSecondSkill) BattleCamera.MoveTo(BattleCamera.Fight, LeanTime);
+        if (IsOwnSecondSkill) BattleCamera.MoveTo(BattleCamera.Fight, CameraMoveSeconds);
     }
 
     void skillCameraShowClose()

@@ -47,7 +47,7 @@ public sealed partial class BattleBaseController
         var isCritical = IsCritical(() => GetDamageCritical(result, target), ismustcalcritical);
         result.p_damageType = isCritical ? HP_EFFECT_TYPE_CRITICAL : HP_EFFECT_TYPE_NORMAL;
         var (own, other) = (p_battleEffectMgr, target.p_battleEffectMgr);
-        var blow = new Blow
+        var blow = new HitValues
         {
             Amount = amount,
             Rate = rate,
@@ -101,13 +101,13 @@ public sealed partial class BattleBaseController
         + target.p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_CRITICAL_CHANGE_BE_ATTACK, result.p_effects);
 
     /// <summary>Returns the damage of a normal attack that neither misses nor is critical, without the effects that change damage.</summary>
-    public long caclBaseNormalDamageValue(BattleBaseController target) => calcNormalDamage(target, new Blow { Rate = Whole }, null, out _);
+    public long caclBaseNormalDamageValue(BattleBaseController target) => calcNormalDamage(target, new HitValues { Rate = Whole }, null, out _);
 
     /// <param name="baseDamage">The damage before the target's defence reduces it.</param>
-    long calcNormalDamage(BattleBaseController target, Blow blow, SpellResult? result, out long baseDamage)
+    long calcNormalDamage(BattleBaseController target, HitValues blow, SpellResult? result, out long baseDamage)
     {
         long defence = Math.Max(0, (long)target.p_data.getValueInt32(ATTR_DEFENSE) * (Whole - blow.IgnoredDefence) / Whole);
-        baseDamage = Divide((AttackOn(target, result) * blow.Rate / Whole + blow.Amount) * blow.Critical / Whole * blow.AttackAdd, blow.AttackReduce);
+        baseDamage = Divide((AttackValueAgainst(target, result) * blow.Rate / Whole + blow.Amount) * blow.Critical / Whole * blow.AttackAdd, blow.AttackReduce);
         long scale = 5 * p_data.getValueInt32(ATTR_LEVEL) + 95;
         var damage = Divide(baseDamage * blow.TakenAdd * scale, (defence + scale) * (blow.IgnoresReduction ? Whole : blow.TakenReduce));
         damage += blow.Added + p_data.getValueInt32(ATTR_DAMAGE_ADD);
@@ -119,12 +119,12 @@ public sealed partial class BattleBaseController
         var isCritical = IsCritical(() => p_data.getValueInt32(ATTR_CRITICAL) + GetAddCritical(result, target), ismustcalcritical);
         result.p_damageType = isCritical ? HP_EFFECT_TYPE_CURE_CRITICAL : HP_EFFECT_TYPE_CURE;
         long factor = isCritical ? p_data.getValueInt32(ATTR_CRITICAL_DAMAGE) + CriticalFactor : Whole;
-        var cure = (AttackOn(target, result) * rate / Whole + amount) * factor / Whole * (target.p_data.getValueInt32(ATTR_TREAT_RECOVERY) + Whole) / Whole;
+        var cure = (AttackValueAgainst(target, result) * rate / Whole + amount) * factor / Whole * (target.p_data.getValueInt32(ATTR_TREAT_RECOVERY) + Whole) / Whole;
         var more = p_battleEffectMgr.getDamageAdjustCuleAddValue(result);
         result.initDamage(Divide(cure * more, p_battleEffectMgr.getDamageAdjustCuleReduceValue(result)));
     }
 
-    long AttackOn(BattleBaseController target, SpellResult? result)
+    long AttackValueAgainst(BattleBaseController target, SpellResult? result)
     {
         var attack = p_data.getValueInt32(ATTR_ATTACK)
             + ((p_battleEffectMgr.getEffect(SPELL_EFFECT_CHANGE_ATTACK_AND_RESUME_AFTER_SKILL) as BattleEffectChangeAttackAndResumeAfterSkill)?.GetChangeAttackValue() ?? 0);
@@ -133,8 +133,8 @@ public sealed partial class BattleBaseController
 
     static long Divide(long value, long divisor) => divisor == 0 ? 0 : value / divisor;
 
-    /// <summary>The values from which a hit is calculated. Factors are in thousandths.</summary>
-    readonly struct Blow()
+    /// <summary>Factors are in thousandths.</summary>
+    readonly struct HitValues()
     {
         public int Amount { get; init; }
         public int Rate { get; init; }

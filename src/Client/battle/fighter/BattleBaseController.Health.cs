@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BattleBaseController
 {
     static readonly int[] survivals = [SPELL_EFFECT_KEEP_ALIVE, SPELL_EFFECT_KEEP_ALIVE_BY_RATE];
-    static readonly object?[] told = [true], toldLater = [false];
+    static readonly object?[] told = [true], moreHitsFollow = [false];
 
     /// <param name="changeType">One of the HP_EFFECT_TYPE constants. It determines whether the health rises or falls.</param>
     /// <param name="triggerDead">Whether the fighter may die immediately when no health is left.</param>
@@ -32,7 +32,7 @@ public sealed partial class BattleBaseController
         var isLast = spellresult?.IsLastCalDamage ?? true;
         if (!isDamage && p_battleEffectMgr.getEffect(SPELL_EFFECT_ADDBUFF_WHEN_BECURE) is BattleEffectAddBuffWhenBeCure swallowing) value = swallowing.ChangeBeDamageValue(value);
         if (p_battleEffectMgr.getEffect(SPELL_EFFECT_CHANGE_BEDAMAGEVALUE) is BattleEffectChangeBeDamageValue harm) value = harm.ChangeBeDamageValue(changeType, value);
-        var change = ChangeHp(value, temphpfirst, isLast ? told : toldLater);
+        var change = ChangeHp(value, temphpfirst, isLast ? told : moreHitsFollow);
         if (isDamage && caster is BattleBaseController attacker) attacker.total_damage += Math.Abs(change);
         ShowChange(changeType, value, spellresult);
         if (changeType == HP_EFFECT_TYPE_OTHERDESTRUCT) procHurtAction(false);

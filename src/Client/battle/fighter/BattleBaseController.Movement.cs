@@ -5,8 +5,8 @@ namespace Client;
 // The fighter's position and direction. Fighters only leave their position for short walks, each of which takes a fixed time.
 public sealed partial class BattleBaseController
 {
-    const float FullTurn = 360, SameAngle = 0.0001f;
-    const int NearEnough = 1000;
+    const float FullTurn = 360, AngleTolerance = 0.0001f;
+    const int MinWalkDistance = 1000;
 
     int m_radius;
     bool m_needratate;
@@ -153,13 +153,13 @@ public sealed partial class BattleBaseController
     void moveUpdate(int FrameTime)
     {
         if (!isMoving) return;
-        if (m_moveNeedMove) WalkOn(FrameTime);
-        if (m_moveNeedTrun) TurnOn(FrameTime);
+        if (m_moveNeedMove) UpdateWalk(FrameTime);
+        if (m_moveNeedTrun) UpdateRotation(FrameTime);
         if (!isMoving) onMoveFininshed();
     }
 
     /// <summary>Continues the walk. To match the animation, the fighter does not move in the first and the last moments of the walk.</summary>
-    void WalkOn(int FrameTime)
+    void UpdateWalk(int FrameTime)
     {
         m_moveTime += FrameTime;
         if (m_moveTime < ATTACK_MOVE_DELAY_TIME_MS) return;
@@ -176,7 +176,7 @@ public sealed partial class BattleBaseController
         }
     }
 
-    void TurnOn(int FrameTime)
+    void UpdateRotation(int FrameTime)
     {
         if (isTurnFininshed(m_moveTrunAngle))
         {
@@ -216,7 +216,7 @@ public sealed partial class BattleBaseController
         return x == 0 && z == 0 ? m_yaw : (float)(Math.Atan2(x, z) * 180 / Math.PI);
     }
 
-    bool isTurnFininshed(float wanAngle) => MathF.Abs(Wrapped(wanAngle) - Wrapped(m_yaw)) <= SameAngle;
+    bool isTurnFininshed(float wanAngle) => MathF.Abs(Wrapped(wanAngle) - Wrapped(m_yaw)) <= AngleTolerance;
 
     Vector3Ext caclSkillToPos()
     {
@@ -226,7 +226,7 @@ public sealed partial class BattleBaseController
 
     void updateMoveDir() => p_movedir = ((m_skillTargetPos - m_location) with { y = 0 }).normalized;
     int getDistanceToTargetMM() => Vector3Ext.Distance(m_skillTargetPos, m_location) - m_skillMoveRangeMM;
-    bool isTargetInRange() => Math.Max(0, getDistanceToTargetMM()) < NearEnough;
+    bool isTargetInRange() => Math.Max(0, getDistanceToTargetMM()) < MinWalkDistance;
 
     void setLogicLocation(Vector3Ext position)
     {

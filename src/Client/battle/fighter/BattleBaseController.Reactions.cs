@@ -70,7 +70,7 @@ public sealed partial class BattleBaseController
 
     void useBuffReflect(SpellReflect reflect)
     {
-        if (TakesLevels(reflect)) return;
+        if (TryRemoveLevels(reflect)) return;
         var data = BuffOf((int)reflect.p_value);
         var resist = p_battleEffectMgr.getEffectsAccValue(SpellEffectDefine.SPELL_EFFECT_RESISTANT_DEBUFF_RATE, data.m_type, data.m_buffId);
         if (resist > 0 && BattleRandom.uniform(Whole) > Whole - resist)
@@ -137,12 +137,12 @@ public sealed partial class BattleBaseController
     {
         var caster = frame.p_caster as BattleBaseController;
         var isShown = frame.p_ownSpellResult.getIsNeedShowAction(frame.p_skillFrameData);
-        if (isShown) ShowBlowComing(frame);
+        if (isShown) AnnounceHit(frame);
         // Lets effects such as shields change the hit before it is applied.
         caster?.p_battleEffectMgr.apply_damage_effect(frame);
         p_battleEffectMgr.suffer_damage_effect(frame);
         procUseSpellResult(frame);
-        if (isShown) ShowBlow(frame, frame.IsFrameShowDamage);
+        if (isShown) ShowHit(frame, frame.IsFrameShowDamage);
         if (isShown && frame.IsShowHurtAction && !isDead)
         {
             if (frame.IsResultMiss) procStatuMiss(frame.IsFirstShowHurt);
@@ -156,7 +156,7 @@ public sealed partial class BattleBaseController
     {
         var wasDeadHp = isDeadHp;
         if (frame.IsFirstCalDamage) p_battleEffectMgr.apply_effect(frame.p_ownSpellResult.p_effects, frame.p_ownSpellResult.p_isMainTarget);
-        if (frame.p_buffAdd is { } buff) TakeBuff(buff, frame);
+        if (frame.p_buffAdd is { } buff) ReceiveBuff(buff, frame);
         if (p_creature is not null) FlyWordManager.Instance.showBattleBuffSpellResultBuffType(p_creature, frame.p_buffType);
         if (!frame.IsCalDamage) return;
         var mayDie = frame.p_caster.isSkillingStop(this) && frame.IsLastCalDamage;
@@ -164,7 +164,7 @@ public sealed partial class BattleBaseController
         frame.setUsed(change, !wasDeadHp && isDeadHp);
     }
 
-    void TakeBuff(BattleBuff buff, SpellFrameResult frame)
+    void ReceiveBuff(BattleBuff buff, SpellFrameResult frame)
     {
         if (buff.IsTeamBuff)
         {

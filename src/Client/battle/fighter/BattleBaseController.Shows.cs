@@ -77,8 +77,8 @@ public sealed partial class BattleBaseController
         if (Figure is { } figure) figure.setAction(ActionNameDefine.ACTION_HURT_NORMAL, ended => ReturnToIdle(figure, ended));
     }
 
-    /// <summary>The delays of the winners' jumps in seconds, so that they do not all jump at the same time.</summary>
-    static readonly float[] leaps = [0, 0.12f, 0.25f];
+    /// <summary>In seconds. The delays differ, so that the winners do not all jump at the same time.</summary>
+    static readonly float[] jumpDelays = [0, 0.12f, 0.25f];
 
     /// <summary>Plays the figure's victory animation.</summary>
     /// <param name="place">The figure's position in the final view, which shows all winners together. Null if the figure does not move.</param>
@@ -88,9 +88,9 @@ public sealed partial class BattleBaseController
         EndRing();
         if (place is { } seen) figure.setPosition(seen, false);
         var clip = P_IsBoss ? ActionNameDefine.ACTION_BOSS_WIN : P_IsPlayer && figure.hasAction(ActionNameDefine.ACTION_WIN) ? ActionNameDefine.ACTION_WIN : ActionNameDefine.ACTION_IDLE;
-        figure.setRotationY(BattleCamera.ToOnlooker);
+        figure.setRotationY(BattleCamera.WinnerYaw);
         if (clip == ActionNameDefine.ACTION_IDLE && figure.isAction(clip)) return;
-        var late = leaps[(int)(Math.Abs(figure.Id - 1) % leaps.Length)];
+        var late = jumpDelays[(int)(Math.Abs(figure.Id - 1) % jumpDelays.Length)];
         if (late > 0) GameStart.Instance.DelayCall(late, Cheer);
         else Cheer();
 
@@ -106,7 +106,7 @@ public sealed partial class BattleBaseController
             figure.setAction(figure.hasAction(ActionNameDefine.ACTION_READY) ? ActionNameDefine.ACTION_READY : ActionNameDefine.ACTION_IDLE, ended => ReturnToIdle(figure, ended));
     }
 
-    const int PlainLook = 0;
+    const int DefaultMaterial = 0;
     const string JointKey = "JOINT";
 
     (bool IsPaused, string Action, float Time) m_joint_before;
@@ -120,7 +120,7 @@ public sealed partial class BattleBaseController
         if (Figure is not { } figure) return;
         m_joint_before = (figure.isPause(), figure.getCurSetAction(), figure.getActionTime());
         figure.resumeAction();
-        if (figure.GetCurSetMaterialEffectIndex() != PlainLook) figure.SetMaterialEffect(PlainLook, float.PositiveInfinity, null, JointKey, null, null);
+        if (figure.GetCurSetMaterialEffectIndex() != DefaultMaterial) figure.SetMaterialEffect(DefaultMaterial, float.PositiveInfinity, null, JointKey, null, null);
         figure.setHeadInCameraShow(false);
         SetSelfBuffEffectDisplay(false);
     }
@@ -144,13 +144,10 @@ public sealed partial class BattleBaseController
     const float FadeTime = 0.9f;
     const int ReviveShow = GameValueDefine.EFFECT_ID_SKILL_CALL_MONSTER;
 
-    /// <summary>
-    /// The slow motion after a boss's death, in steps of the battle. StillMoment is its duration, and BeforeStillMoment is the delay before it
-    /// starts. In slow motion, each step takes ten times as long as usual.
-    /// </summary>
-    const int StillMoment = 3, BeforeStillMoment = 10;
+    /// <summary>The slow motion after a boss's death, in steps of the battle. In slow motion, each step takes ten times as long as usual.</summary>
+    const int SlowMotionSteps = 3, SlowMotionDelay = 10;
 
-    int Passing => EffectRows.IdOf(P_IsBoss ? "passage" : "passing", P_IsPlayer ? "light" : "gloom");
+    int DeathEffectId => EffectRows.IdOf(P_IsBoss ? "passage" : "passing", P_IsPlayer ? "light" : "gloom");
 
     /// <summary>
     /// The arguments for the fade of a dying figure: 0 to fade out instead of in, and the visibility in percent at which the fade ends.
@@ -165,7 +162,7 @@ public sealed partial class BattleBaseController
         EndRing();
         Figure!.disPoseHead();
         Figure.resumeAction();
-        if (P_IsBoss) ShowDownfall(Figure);
+        if (P_IsBoss) ShowBossDeath(Figure);
         if (getIsNeesShowDeadWnd()) p_core.addDeadShow(this);
         else setRealDeadAction();
     }
@@ -179,15 +176,15 @@ public sealed partial class BattleBaseController
         else p_core.onRealDeadActionEnd();
     }
 
-    static void ShowDownfall(GOBaseCreature figure)
+    static void ShowBossDeath(GOBaseCreature figure)
     {
         ShowEffect(figure, EffectRows.IdOf("downfall", "gloom"), isScaled: false);
-        BattleManager.Instance.setBattleSlow(StillMoment, BeforeStillMoment);
+        BattleManager.Instance.setBattleSlow(SlowMotionSteps, SlowMotionDelay);
     }
 
     void onDeadFinCall(GOBaseCreature figure)
     {
-        ShowEffect(figure, Passing, isScaled: false);
+        ShowEffect(figure, DeathEffectId, isScaled: false);
         figure.setShadow(false);
         figure.SetMaterialEffect(MATER_FADE_INDEX, FadeTime, figure.setDeadEnd, "", null, dying);
         p_core.onRealDeadActionEnd();
@@ -197,7 +194,7 @@ public sealed partial class BattleBaseController
     {
         if (Figure is not { } figure) return;
         figure.setVisible(true);
-        if (isRevived) figure.OnceThere(() =>
+        if (isRevived) figure.WhenModelLoaded(() =>
         {
             ShowEffect(figure, ReviveShow, isScaled: false);
             figure.playHurtSound("zhaohuan");

@@ -140,13 +140,13 @@ public sealed partial class BattleBaseController : BaseCaster
     /// <summary>Shows a ring below the hero. Each position in the team has its own colour.</summary>
     void ShowRing()
     {
-        if (m_ring is null) ShowOnFigure(figure => figure.OnceThere(() => p_core.PlaceRings.Use(template =>
+        if (m_ring is null) ShowOnFigure(figure => figure.WhenModelLoaded(() => p_core.PlaceRings.Use(template =>
         {
             if (m_ring is not null || template is null || isDead || figure.p_Model is not { p_ModelNode: { } node } model) return;
             m_ring = template.Create(node);
-            m_ring.Add<Underfoot>().Wearer = model;
+            m_ring.Add<FigureFollower>().Model = model;
             foreach (var ring in m_ring.Children) ring.Active = ring.Name == $"{Math.Clamp(p_locationIndex, 1, m_ring.Children.Count)}";
-            m_ring.SetLayerBelow(Layer.CharacterEffect);
+            m_ring.SetLayerRecursively(Layer.CharacterEffect);
         })));
     }
 

@@ -132,7 +132,7 @@ public sealed partial class BattleSummoner : BaseCaster
     /// <summary>
     /// Counts one more cast of the amulet's skill. Returns whether the team could have gathered enough energy for all casts so far.
     /// </summary>
-    public bool HadEnergy() => (m_spent += BATTLE_TEAM_SKILL_COST_ENERGY_NUM) <= m_gathered;
+    public bool TryCountCast() => (m_spent += BATTLE_TEAM_SKILL_COST_ENERGY_NUM) <= m_gathered;
 
     /// <summary>Gives back the energy for skills that were not cast before the end of the wave.</summary>
     public void TakeBackUnusedSkills(int times)
@@ -216,7 +216,7 @@ public sealed partial class BattleSummoner : BaseCaster
             m_reflectList.RemoveAt(0);
             if (p_isDown) m_reflectList.Clear();
             else if (reflect.p_type == SpellReflectType.REMOVE_BUFF) useRemoveBuffReflect(reflect);
-            else if (reflect.p_type == SpellReflectType.ADD_BUFF && !TakesLevels(reflect))
+            else if (reflect.p_type == SpellReflectType.ADD_BUFF && !TryRemoveLevels(reflect))
                 AddBuff(reflect, new BattleSummonerBuff(this, reflect.p_arg1 as BaseCaster ?? this, BuffOf((int)reflect.p_value), true, null));
         }
     }

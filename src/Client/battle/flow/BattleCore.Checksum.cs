@@ -47,7 +47,7 @@ public sealed partial class BattleCore
 
     /// <summary>Describes the last rounds for the log: the checksum and all fighters' health at the end of each round.</summary>
     public string LastRounds => string.Join('\n', lastRounds.Select(static round =>
-        $"round {round.Round}, checksum {round.Checksum:x16}: {string.Join(", ", round.Fighters.Select(static fighter => $"{fighter.Id} has {fighter.Health}"))}"));
+        $"round {round.Round}, checksum {round.Checksum:x16}, health: {string.Join(", ", round.Fighters.Select(static fighter => $"{fighter.Id} has {fighter.Health}"))}"));
 
     void Fold(long value) => Checksum = Fnv.Fold(Checksum, value);
 }

@@ -6,10 +6,8 @@ namespace Client;
 public sealed partial class BattleCore
 {
     readonly List<BattleActionCommand> p_joincommands = [];
-    /// <summary>
-    /// The maximum number of commands that effects can insert after a turn. Without this limit, a skill that triggers itself would never end.
-    /// </summary>
-    const int MaxJoined = 50;
+    /// <summary>The limit applies to each turn. Without it, a skill that triggers itself would never end.</summary>
+    const int MaxInsertedCommands = 50;
     int m_joinedSinceTurn;
     readonly List<BattleActionCommand> m_monsterprecommands = [];
     int m_monstercommandIndex;
@@ -36,7 +34,7 @@ public sealed partial class BattleCore
     BattleActionCommand? feachJoinActionCommand()
     {
         p_joincommands.RemoveAll(static command => command.p_actioner.isDead);
-        if (m_joinedSinceTurn >= MaxJoined) p_joincommands.Clear();
+        if (m_joinedSinceTurn >= MaxInsertedCommands) p_joincommands.Clear();
         if (p_joincommands.Count == 0) return null;
         var first = p_joincommands[0];
         p_joincommands.RemoveAt(0);
@@ -155,17 +153,17 @@ public sealed partial class BattleCore
 
     public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];
 
-    /// <summary>The highest value that a replay accepts for the beads or energy in a record. No team can have as much.</summary>
-    const int MaxOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
+    /// <summary>Limits the beads or energy that a replay reads from a record. No team can have as much.</summary>
+    const int MaxRecordedValue = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
 
     /// <summary>
     /// Lets replays repeat a value that an effect has read from a team's beads or energy. In the original battle, the value is returned unchanged,
     /// and recorded if the team is the player's. In a replay, the player's beads and energy are unknown, so the recorded value is returned instead.
     /// </summary>
-    public int ReadOfTeam(int teamIndex, int value)
+    public int RecordOrReplay(int teamIndex, int value)
     {
         if (teamIndex != BATTLE_TEAM_ATTACK_INDEX) return value;
-        if (GetIsHadActionCommandBattle) return Math.Clamp(replayExtraCommandFetch(), 0, MaxOfTeam);
+        if (GetIsHadActionCommandBattle) return Math.Clamp(replayExtraCommandFetch(), 0, MaxRecordedValue);
         p_battledata.recordCommandExtraArgs(value);
         return value;
     }

@@ -26,7 +26,7 @@ public sealed partial class BattleCore
             // Hides the mark again after loading if it is no longer needed.
             mark.play(() =>
             {
-                mark.p_effect?.SetLayerBelow(Layer.Black_CharacterEffect);
+                mark.p_effect?.SetLayerRecursively(Layer.Black_CharacterEffect);
                 if (all.IndexOf(mark) >= shown) mark.setDisplay(false);
             });
         }

@@ -6,7 +6,7 @@ public sealed partial class BattleCore
     /// <summary>Builds both teams, the attackers first. This order must not change, because creating a team generates random numbers.</summary>
     public void prepareBattle(team_bdata attackTeam, team_bdata defenceTeam, byte[] randomKey)
     {
-        if (randomKey.Length < 3) throw new InvalidDataException($"a battle has a key of {randomKey.Length} bytes instead of 3");
+        if (randomKey.Length < 3) throw new InvalidDataException($"the random key of a battle has {randomKey.Length} bytes instead of 3");
         BattleRandom.seed(randomKey[0], randomKey[1], randomKey[2]);
         prepareBattleTeam(attackTeam, Faction.ATTACK);
         prepareBattleTeam(defenceTeam, Faction.DEFENCE);

@@ -97,7 +97,7 @@ public sealed partial class BattleCore
     /// <summary>Replaces the defenders with those of the current wave. The caller has already increased the wave's number.</summary>
     public void prepareNextWave()
     {
-        getSelfTeamInfo().LoseAllCommands();
+        getSelfTeamInfo().NoteWaveEnd();
         goNextRound();
         m_newwaveroundNum = m_roundNum;
         p_joincommands.Clear();
@@ -111,7 +111,7 @@ public sealed partial class BattleCore
         Remove(Defenders);
         p_bossController = null;
         prepareBattleTeam(p_battledata.getTeamBattleDefenseWaveIndex(p_battledata.p_currentdefendwave), Faction.DEFENCE);
-        getSelfTeamInfo().TakeNewDice();
+        getSelfTeamInfo().NoteRandomState();
         Defenders.p_summoner.onJoinWorld();
         Defenders.getMembers().ForEach(static member => member.onJoinWorld());
     }
@@ -170,14 +170,14 @@ public sealed partial class BattleCore
         foreach (var known in p_battledata.GetTeamSkillChooseIndexs()) left.Remove(known);
         if (left.Count > 0 && OnChooseSkill is { } ask)
         {
-            ask([.. GameUtils.getRandomList(left.Count).Take(BattleDefine.BATTLE_INSTANCE_EXPLORE_TEAMSKILL_NUM).Select(place => left[place]).Order()], GoOn);
+            ask([.. GameUtils.getRandomList(left.Count).Take(BattleDefine.BATTLE_INSTANCE_EXPLORE_TEAMSKILL_NUM).Select(place => left[place]).Order()], FinishSkillChoice);
             return;
         }
         AddChooseSkillId(GetIsHadActionCommandBattle ? p_battledata.GetChooseTeamSkillIndex() : left.FirstOrDefault());
-        GoOn();
+        FinishSkillChoice();
     }
 
-    void GoOn()
+    void FinishSkillChoice()
     {
         // The record must contain one choice for each wave. If the player closed the window without choosing a skill, records 0.
         if (!GetIsHadActionCommandBattle && p_battledata.GetTeamSkillChooseIndexs().Count < p_battledata.p_currentdefendwave) AddChooseSkillId(0);

@@ -38,7 +38,7 @@ public sealed class BattleData
     public int FirstWave { get; private set; } = 1;
 
     /// <summary>Skips waves that have already been won, but never the last one.</summary>
-    public void BeginBehind(int waves) => FirstWave = p_currentdefendwave = Math.Clamp(waves + 1, 1, Math.Max(1, p_defense.Count));
+    public void SkipWaves(int waves) => FirstWave = p_currentdefendwave = Math.Clamp(waves + 1, 1, Math.Max(1, p_defense.Count));
 
     /// <summary>The boss, in whichever wave it appears. Null if there is none.</summary>
     public creature_protoItem? Boss { get; private set; }

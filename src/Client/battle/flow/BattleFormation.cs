@@ -13,10 +13,8 @@ public static class BattleFormation
 
     static readonly Vector3Ext middle = new(3700, 0, 0);
 
-    /// <summary>
-    /// The positions of a side with a large leader. The first one belongs to the leader and is at the back, where the leader hides no other fighter.
-    /// </summary>
-    static readonly Vector3Ext[] led = [new(4200, 0, 2500), new(1700, 0, -1000), new(3100, 0, -3000), new(5300, 0, -1300), new(1300, 0, 2000), new(6900, 0, -2700), new(7100, 0, 1000)];
+    /// <summary>The first position belongs to the leader and is at the back, where the leader hides no other fighter.</summary>
+    static readonly Vector3Ext[] leaderFormation = [new(4200, 0, 2500), new(1700, 0, -1000), new(3100, 0, -3000), new(5300, 0, -1300), new(1300, 0, 2000), new(6900, 0, -2700), new(7100, 0, 1000)];
 
     /// <summary>The angle, in degrees, by which fighters turn towards the camera instead of looking straight at the other side.</summary>
     const float Turn = 34;
@@ -27,7 +25,7 @@ public static class BattleFormation
     {
         if (leader == 0) return OnSide(teamIndex, positions[Math.Clamp(location, 1, positions.Length) - 1]);
         var order = location == leader ? 1 : location < leader ? location + 1 : location;
-        return OnSide(teamIndex, led[Math.Clamp(order, 1, led.Length) - 1]);
+        return OnSide(teamIndex, leaderFormation[Math.Clamp(order, 1, leaderFormation.Length) - 1]);
     }
 
     public static Vector3Ext CenterOf(int teamIndex) => OnSide(teamIndex, middle);

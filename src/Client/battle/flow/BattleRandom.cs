@@ -25,7 +25,7 @@ public static class BattleRandom
     /// <summary>
     /// Gives this thread its own random numbers until the returned object is disposed, so that the battle on the screen is not affected.
     /// </summary>
-    internal static IDisposable Aside() => aside = new Dice(aside);
+    internal static IDisposable IsolateThread() => aside = new Dice(aside);
 
     public static (int, int, int) State => battle.State;
 
@@ -74,10 +74,10 @@ public sealed class BattleTeamRandom
     public void GoOnAlone()
     {
         board = new WichmannHill { State = shared.State };
-        IsAlone = true;
+        HasOwnGenerator = true;
     }
 
-    public bool IsAlone { get; private set; }
+    public bool HasOwnGenerator { get; private set; }
 
     internal (int, int, int) State
     {

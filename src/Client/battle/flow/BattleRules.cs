@@ -12,8 +12,8 @@ public sealed record BattleRules
     {
         [BattleType.EXPLORE] = new() { HasIntroduction = true, OffersRetry = true },
         [BattleType.MAIN_WILD] = new() { HeroesEnterFromBehind = true },
-        [BattleType.INSTANCE_EXPLORE] = new() { TeamSkillsOfLevel = AdventureLessons },
-        [BattleType.ADVENTURE_ASSIST] = new() { TeamSkillsOfLevel = AdventureLessons, HasHelperGoals = true, HasLimitedAttempts = true },
+        [BattleType.INSTANCE_EXPLORE] = new() { TeamSkillsOfLevel = AdventureTeamSkills },
+        [BattleType.ADVENTURE_ASSIST] = new() { TeamSkillsOfLevel = AdventureTeamSkills, HasHelperGoals = true, HasLimitedAttempts = true },
         [BattleType.LIMIT_ADVENTURE] = new() { HasLimitedAttempts = true, TeamSkillsOfLevel = static level => limit_explore_level_proto.Instance.FindById(level)?.teamskills },
         [BattleType.MIRROR] = new() { IsDuel = true, IsRanked = true, HasLimitedAttempts = true },
         [BattleType.TEST_MIRROR] = new() { IsDuel = true },
@@ -28,7 +28,7 @@ public sealed record BattleRules
 
     public static BattleRules Of(BattleType type) => kinds.GetValueOrDefault(type, usual);
 
-    static List<int>? AdventureLessons(int level) => instance_explore_level_proto.Instance.FindById(level)?.teamskills;
+    static List<int>? AdventureTeamSkills(int level) => instance_explore_level_proto.Instance.FindById(level)?.teamskills;
 
     /// <summary>Whether this is a battle against another player's heroes. Both sides take turns, and the heroes are not wounded afterwards.</summary>
     public bool IsDuel { get; init; }

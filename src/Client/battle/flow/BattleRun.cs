@@ -27,7 +27,7 @@ public static class BattleRun
 
     static BattleOutcome Run(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay, IEnumerable<quest_protoItem>? hopes, int believed = int.MaxValue)
     {
-        using var dice = BattleRandom.Aside();
+        using var dice = BattleRandom.IsolateThread();
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
         // Enables break-throughs (attacks by the whole team) in replays, since the recorded battle may contain one.
@@ -40,7 +40,7 @@ public static class BattleRun
         var steps = 0;
         while (core.p_statu != BattleCore.BattleStatu.END)
         {
-            if (++steps > MaxSteps) throw new InvalidOperationException($"the battle of stage {data.p_battle_outpostid} does not end: it is in round {core.p_roundNum}");
+            if (++steps > MaxSteps) throw new InvalidOperationException($"the battle of stage {data.p_battle_outpostid} has not ended after {MaxSteps} steps: it is in round {core.p_roundNum}");
             core.onUpdate(FRAME_TIME);
         }
         return new BattleOutcome(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);

@@ -149,7 +149,7 @@ public sealed partial class BattleTeamInfo
             return;
         }
         OnSomeOneDeadRemoveCommands(dead);
-        LoseCommandsOf(dead);
+        NoteDeath(dead);
         if (!p_core.GetIsCreatingController(p_index, dead.p_position)) OnBoard(() => RemoveAndCreateUnitsByCreature(dead));
         p_summoner.OnSomeMemberDead();
     }

@@ -122,7 +122,7 @@ public sealed partial class BattleTeamInfo
         if (P_GetIsFinAction) return false;
         if (GetIsSelfTeam() && p_core.GetIsHadActionCommandBattle)
         {
-            if (p_core.replayCommandFetch() is { } record && OfRecord(record) is { } known) return DoTeamCommandAction(known);
+            if (p_core.replayCommandFetch() is { } record && CommandOf(record) is { } known) return DoTeamCommandAction(known);
             p_core.onForceDown();
             return false;
         }
@@ -133,20 +133,20 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>Returns the command for an entry of a record, or null if the team could not have given it.</summary>
-    BattleTeamInfoActionCommand? OfRecord(command_seq record)
+    BattleTeamInfoActionCommand? CommandOf(command_seq record)
     {
         var unitnums = record.toindex - record.fromindex + 1;
         var caster = getMemberById(record.casterid);
         var isRun = unitnums >= 1 && unitnums <= GameUtils.getCommanValue(COMMON_FOUR_UNITS_LIMIT_VALUE);
         switch ((CommandType)record.command_type)
         {
-            case CommandType.TEAM_SKILL when p_core.Rules.IsTrial || p_core.p_screen is not null || p_summoner.HadEnergy(): return new(CommandType.TEAM_SKILL, 0, null);
+            case CommandType.TEAM_SKILL when p_core.Rules.IsTrial || p_core.p_screen is not null || p_summoner.TryCountCast(): return new(CommandType.TEAM_SKILL, 0, null);
             case CommandType.BREAK_THROUGH when isRun && CouldBreakThrough(record.casterid):
-                UseUnitsOf(record);
+                NoteRecordedCommand(record);
                 p_summoner.OnRecordOfUnits(unitnums);
                 return new(CommandType.BREAK_THROUGH, (int)record.casterid, null);
             case CommandType.NORMAL when caster is not null && isRun:
-                UseUnitsOf(record);
+                NoteRecordedCommand(record);
                 p_summoner.OnRecordOfUnits(unitnums);
                 return Command(caster, unitnums, _ => p_core.getCreatureById(record.targetid), record);
         }

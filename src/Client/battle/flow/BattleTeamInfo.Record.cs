@@ -27,7 +27,7 @@ public sealed partial class BattleTeamInfo
     /// </summary>
     internal void StartRecordCheck() => isCheckingRecord = p_core is { GetIsHadActionCommandBattle: true, p_screen: null, Rules.IsTrial: false } && HasSeparateRandom;
 
-    bool HasSeparateRandom => p_battlerandom.IsAlone || p_core.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) is null or { p_roleId: 0 };
+    bool HasSeparateRandom => p_battlerandom.HasOwnGenerator || p_core.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) is null or { p_roleId: 0 };
 
     /// <summary>
     /// Stops checking whether the player could have given the recorded commands. Called when the beads on the board can no longer be predicted.
@@ -41,7 +41,7 @@ public sealed partial class BattleTeamInfo
     bool ContinueRecordCheck() => isCheckingRecord = isCheckingRecord && !GetIsHadSpecialUnit()
         && GetTeamEffect(SPELL_EFFECT_UNITS_RENEWUNITS) is null && GetTeamEffect(SPELL_EFFECT_CHANGE_CREATEUNITS) is null;
 
-    void NoteForBoard(Func<PossibleBoard, IEnumerable<PossibleBoard>> go, bool isForeseen = true, long loses = BoardEvent.Nobodys)
+    void AddBoardEvent(Func<PossibleBoard, IEnumerable<PossibleBoard>> go, bool isForeseen = true, long loses = BoardEvent.NoHero)
     {
         firstBoard ??= Save(new PossibleBoard([], [], default, 0, 0, [], 0, 0, p_beforemonstermaxactiontimes, 0));
         boardevents.Add(new BoardEvent([.. Living], GetNeedTriggerBreakThrough(), p_core.RecordIndex, isForeseen, go, loses));
@@ -54,7 +54,7 @@ public sealed partial class BattleTeamInfo
     void OnBoard(Action change)
     {
         if (currentEvent is not null || !ContinueRecordCheck()) change();
-        else NoteForBoard(board => [Changed(board, change)]);
+        else AddBoardEvent(board => [Changed(board, change)]);
     }
 
     PossibleBoard Changed(PossibleBoard board, Action change)
@@ -67,17 +67,17 @@ public sealed partial class BattleTeamInfo
     /// <summary>Called before the set of heroes who get beads changes, for example when a hero is about to die.</summary>
     internal void NoteHeroChange()
     {
-        if (ContinueRecordCheck()) NoteForBoard(static board => [board]);
+        if (ContinueRecordCheck()) AddBoardEvent(static board => [board]);
     }
 
     /// <summary>
     /// Stores the death of a hero for the check of the battle's record. The record does not contain the commands that were still waiting for this
     /// hero.
     /// </summary>
-    void LoseCommandsOf(BattleBaseController dead)
+    void NoteDeath(BattleBaseController dead)
     {
         if (!ContinueRecordCheck()) return;
-        NoteForBoard(board =>
+        AddBoardEvent(board =>
         {
             if (IsAwaited(board, dead.p_id)) return [];
             long[] left = [.. board.Waiting.Where(whose => whose != dead.p_id)];
@@ -89,63 +89,63 @@ public sealed partial class BattleTeamInfo
         .Any(place => p_core.RecordAt(currentEvent!.Commands, place) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
 
     /// <summary>Stores the end of a wave for the check of the battle's record. The end of a wave cancels all waiting commands.</summary>
-    internal void LoseAllCommands()
+    internal void NoteWaveEnd()
     {
         if (!ContinueRecordCheck()) return;
-        NoteForBoard(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Max = 0 }], loses: BoardEvent.Everybodys);
+        AddBoardEvent(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Max = 0 }], loses: BoardEvent.AllHeroes);
     }
 
     /// <summary>
     /// Stores for the check of the battle's record that the player can choose commands again. The counts of commands restart under the same
     /// conditions as in <see cref="ResetSelfBeforeEnemyActionTimes"/>.
     /// </summary>
-    void BeginToChoose()
+    void NoteChoiceStart()
     {
         if (!ContinueRecordCheck()) return;
         var (max, isDuel) = (GetAliveMemberNums(), !p_core.getIsPVEBattle);
-        NoteForBoard(board => [!isDuel && board.Run < board.Max && board.Waiting.Length > 0 ? board : board with { Given = 0, Run = 0, Max = max }]);
+        AddBoardEvent(board => [!isDuel && board.Run < board.Max && board.Waiting.Length > 0 ? board : board with { Given = 0, Run = 0, Max = max }]);
     }
 
     /// <summary>Spends the points of a break-through, which replaces all other commands of the round.</summary>
     void SpendPoints()
     {
         m_breakscheme_point = 0;
-        if (ContinueRecordCheck()) NoteForBoard(static board => [board with { Points = 0, Given = board.Max, Run = board.Max }]);
+        if (ContinueRecordCheck()) AddBoardEvent(static board => [board with { Points = 0, Given = board.Max, Run = board.Max }]);
     }
 
-    void GiveActionsBack(int times)
+    void NoteReturnedActions(int times)
     {
-        if (ContinueRecordCheck()) NoteForBoard(board => [board with { Given = board.Given - times, Run = board.Run - times }]);
+        if (ContinueRecordCheck()) AddBoardEvent(board => [board with { Given = board.Given - times, Run = board.Run - times }]);
     }
 
     /// <summary>
     /// Records the new state of the random number generator for beads. It has changed because the next wave's defenders were created.
     /// </summary>
-    internal void TakeNewDice()
+    internal void NoteRandomState()
     {
         if (!HasSeparateRandom) StopRecordCheck();
         var dice = p_battlerandom.State;
-        if (!p_battlerandom.IsAlone && ContinueRecordCheck()) NoteForBoard(board => [board with { Dice = dice }], isForeseen: false);
+        if (!p_battlerandom.HasOwnGenerator && ContinueRecordCheck()) AddBoardEvent(board => [board with { Dice = dice }], isForeseen: false);
     }
 
-    void UseUnitsOf(command_seq record)
+    void NoteRecordedCommand(command_seq record)
     {
         if (!ContinueRecordCheck()) return;
         HashSet<long> able = [.. m_members.Where(static member => member.GetSkillDataIsCanCastByUnitNums(1)).Select(static member => member.p_id)];
         var runs = record.command_type == (byte)CommandType.NORMAL ? 1 : 0;
-        NoteForBoard(board => board.Waiting switch
+        AddBoardEvent(board => board.Waiting switch
         {
-            [] => UseNow(record, board with { Given = board.Given + 1, Run = board.Run + runs }, able),
+            [] => BoardsAfter(record, board with { Given = board.Given + 1, Run = board.Run + runs }, able),
             [PossibleBoard.Recorded, .. var others] => [board with { Waiting = others, Run = board.Run + runs }],
             _ => [],
-        }, isForeseen: false, BoardEvent.RunsOne);
+        }, isForeseen: false, BoardEvent.RunsCommand);
     }
 
     /// <summary>
     /// Returns all boards that are possible after a recorded command. The record does not show whether all beads were replaced before the command,
     /// either by the player or automatically. The method therefore tries the command without and with such replacements.
     /// </summary>
-    List<PossibleBoard> UseNow(command_seq record, PossibleBoard board, HashSet<long> able)
+    List<PossibleBoard> BoardsAfter(command_seq record, PossibleBoard board, HashSet<long> able)
     {
         const int often = 200;
         List<PossibleBoard> ways = [];
@@ -184,12 +184,12 @@ public sealed partial class BattleTeamInfo
         m_attackactionunitpools.Clear();
         foreach (var unit in board.Units) m_attackactionunits.Add(unit.Copy());
         foreach (var unit in board.Pool) m_attackactionunitpools.Add(unit.Copy());
-        (p_battlerandom.State, m_breakscheme_point, m_fixunitlimitIndex) = (board.Dice, board.Points, board.FixedTurns);
+        (p_battlerandom.State, m_breakscheme_point, m_fixunitlimitIndex) = (board.Dice, board.Points, board.LimitedDeals);
     }
 
     PossibleBoard Save(PossibleBoard before) => before with
     {
-        Units = [.. m_attackactionunits], Pool = [.. m_attackactionunitpools], Dice = p_battlerandom.State, Points = m_breakscheme_point, FixedTurns = m_fixunitlimitIndex,
+        Units = [.. m_attackactionunits], Pool = [.. m_attackactionunitpools], Dice = p_battlerandom.State, Points = m_breakscheme_point, LimitedDeals = m_fixunitlimitIndex,
     };
 
     /// <summary>
@@ -198,12 +198,12 @@ public sealed partial class BattleTeamInfo
     /// </summary>
     internal int CountPossibleCommands()
     {
-        var count = firstBoard is null ? int.MaxValue : FollowFrom(firstBoard);
+        var count = firstBoard is null ? int.MaxValue : SearchFrom(firstBoard);
         currentEvent = null;
         return count;
     }
 
-    int FollowFrom(PossibleBoard first)
+    int SearchFrom(PossibleBoard first)
     {
         const int lostWeight = 4, otherWeight = 4;
         PriorityQueue<(int Event, PossibleBoard Board, bool IsTried), int> open = new();
@@ -253,7 +253,7 @@ public sealed partial class BattleTeamInfo
             if (!CanBeLost(number, board.WaitingOfRecord, hero)) continue;
             for (var to = from; to < board.Units.Length && board.Units[to].p_unit_param == hero; to++) yield return Lost(from, to, CommandType.NORMAL, hero);
         }
-        if (board.Waiting.Length == 0 && currentEvent.EarnsPoints && board.Points >= BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE && CanBeLost(number, 0, BoardEvent.Everybodys))
+        if (board.Waiting.Length == 0 && currentEvent.EarnsPoints && board.Points >= BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE && CanBeLost(number, 0, BoardEvent.AllHeroes))
             yield return Lost(0, board.Units.Length - 1, CommandType.BREAK_THROUGH, PossibleBoard.Together);
 
         PossibleBoard Lost(int from, int to, CommandType type, long whose) =>
@@ -269,8 +269,8 @@ public sealed partial class BattleTeamInfo
     {
         foreach (var later in boardevents.Skip(number))
         {
-            if (later.Loses == BoardEvent.Everybodys || later.Loses == hero) return true;
-            if (later.Loses == BoardEvent.RunsOne && recordedBefore-- == 0) return false;
+            if (later.Loses == BoardEvent.AllHeroes || later.Loses == hero) return true;
+            if (later.Loses == BoardEvent.RunsCommand && recordedBefore-- == 0) return false;
         }
         return true;
     }

@@ -120,7 +120,7 @@ public sealed partial class BattleTeamInfo
 
     // Break-throughs. Commands that use joined beads earn points. With enough points, a single command can use the whole board
 
-    const int MaxInTest = 4;
+    const int MaxTrialBreakThroughs = 4;
 
     byte m_breakscheme_point;
     bool m_hadtriggerbreakthrough;
@@ -135,7 +135,7 @@ public sealed partial class BattleTeamInfo
 
     public bool GetBreakThroughCondition()
     {
-        if (p_core.Rules.IsTrial) return m_testbattlebreaktimes < MaxInTest;
+        if (p_core.Rules.IsTrial) return m_testbattlebreaktimes < MaxTrialBreakThroughs;
         return GetNeedTriggerBreakThrough() && GetBreakThroughNumEnough() && GetInInSelfFirstActionInCurRound();
     }
 

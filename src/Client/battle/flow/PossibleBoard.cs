@@ -9,7 +9,7 @@ namespace Client;
 /// <param name="Given">The number of commands that the player has given since the counters in <see cref="BattleTeamInfo"/> last restarted.
 /// <paramref name="Run"/> of them have run. The maximum is <paramref name="Max"/>.</param>
 /// <param name="Lost">The number of commands that never ran, for example because the hero died first.</param>
-sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int FixedTurns, long[] Waiting, int Given, int Run, int Max, int Lost)
+sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int LimitedDeals, long[] Waiting, int Given, int Run, int Max, int Lost)
 {
     /// <summary>
     /// Entries of <see cref="Waiting"/> that are not a hero's ID. Recorded means any command that the battle's record contains. Together means a
@@ -32,7 +32,7 @@ sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (
             foreach (var unit in Pool) key = Fnv.Fold(key, unit.p_unit_param);
             foreach (var whose in Waiting) key = Fnv.Fold(key, whose);
             var (a, b, c) = Dice;
-            foreach (var number in (ReadOnlySpan<int>)[Units.Length, Pool.Length, a, b, c, Points, FixedTurns, Given, Run, Max]) key = Fnv.Fold(key, number);
+            foreach (var number in (ReadOnlySpan<int>)[Units.Length, Pool.Length, a, b, c, Points, LimitedDeals, Given, Run, Max]) key = Fnv.Fold(key, number);
             return key;
         }
     }
@@ -47,9 +47,9 @@ sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (
 /// <param name="Commands">The number of recorded commands that had already run.</param>
 /// <param name="IsForeseen">Whether the check must also try choices that the player could have made just before the event.</param>
 /// <param name="Go">Receives a board from before the event, and returns the boards that are possible after the event.</param>
-/// <param name="Loses">The ID of the hero whose waiting commands the event cancels. Everybodys means that the event cancels all waiting commands, and
-/// Nobodys that the event cancels none. RunsOne means that the event is the next recorded command, which runs at this time.</param>
+/// <param name="Loses">The ID of the hero whose waiting commands the event cancels, or one of the constants below. RunsCommand means that the event
+/// is the next recorded command, which runs at this time.</param>
 sealed record BoardEvent(BattleBaseController[] Living, bool EarnsPoints, int Commands, bool IsForeseen, Func<PossibleBoard, IEnumerable<PossibleBoard>> Go, long Loses)
 {
-    public const long Nobodys = 0, Everybodys = -1, RunsOne = -2;
+    public const long NoHero = 0, AllHeroes = -1, RunsCommand = -2;
 }

@@ -15,7 +15,7 @@ public sealed partial class BattleUIWnd
     int m_speed;
     bool m_isauto;
     /// <summary>Whether to tell the player why this battle did not start with automatic play, although it is switched on in the settings.</summary>
-    bool isAutoMissed;
+    bool shouldExplainManualStart;
 
     void registEvent()
     {
@@ -37,8 +37,8 @@ public sealed partial class BattleUIWnd
         m_isauto = false;
         if (Battle.GetIsHadActionCommandBattle) m_autoBtn.Active = false;
         else SetIsAuto(IsAutoAtStart());
-        isAutoMissed = !m_isauto && !Battle.GetIsHadActionCommandBattle && ByHandKey is not null && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
-        UIUtils.SetLit(m_autoBtn.Get<UISprite>()!, GetAutoFightEnable());
+        shouldExplainManualStart = !m_isauto && !Battle.GetIsHadActionCommandBattle && ManualStartKey is not null && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
+        UIUtils.SetEnabledColor(m_autoBtn.Get<UISprite>()!, GetAutoFightEnable());
     }
 
     static int GetCanUseMaxSpeed() => Fastest;
@@ -62,19 +62,19 @@ public sealed partial class BattleUIWnd
     /// Null if the player's setting decides whether the fight starts with automatic play. Otherwise, the fight always starts without automatic play,
     /// and this is the key of the text that names the type of fight.
     /// </summary>
-    static string? ByHandKey =>
+    static string? ManualStartKey =>
         DangerousFights.Waits(Session.GetBattleOutpostId()) ? "OUTPOST_TYPE_DIFFICULTY_4"
         : Session.IsFirstChapterBoss ? "OUTPOST_TYPE_DIFFICULTY_3"
         : Battle.getIsPVEBattle ? null : "MIRROR_TITLE_STR";
 
     static bool IsAutoAtStart() => Battle.Rules.IsDemonstration
-        || ByHandKey is null && !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
+        || ManualStartKey is null && !WorldManager.Instance.BoolIsInGuide && SettingManager.Instance.getAutoBattleOpen() && GetAutoFightEnable();
 
     void ShowAutoUnavailable()
     {
-        if (!isAutoMissed) return;
-        isAutoMissed = false;
-        FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(ByHandKey))} {Text("UNAUTO_COMBAT_MODE")}");
+        if (!shouldExplainManualStart) return;
+        shouldExplainManualStart = false;
+        FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(ManualStartKey))} {Text("UNAUTO_COMBAT_MODE")}");
     }
 
     /// <summary>
@@ -94,7 +94,7 @@ public sealed partial class BattleUIWnd
     /// Ends automatic play because the player has touched the beads or the amulet. Later battles do not start with automatic play either, until the
     /// player switches it on again.
     /// </summary>
-    public void TakeLead()
+    public void EndAutoPlay()
     {
         if (!m_isauto) return;
         SaveAuto(false);

@@ -7,7 +7,7 @@ public sealed partial class BattleUIWnd
     /// <summary>If the battle has at most this many rounds left, the banner of a new round also shows the maximum number of rounds.</summary>
     const int RoundsWithCountdown = 20;
     const int RoundSize = 60;
-    const string DamageStart = "10", DamageStep = "11";
+    const string DamageStartId = "10", DamageStepId = "11";
 
     [Node("BattleUINode/TopLeft/waveinfo")] Node m_monsterwaveinfo;
     [Node("BattleUINode/TopLeft/waveinfo/monsterleftnum")] Node m_monsterleftform;
@@ -74,9 +74,9 @@ public sealed partial class BattleUIWnd
     /// </summary>
     void ShowDamageChange()
     {
-        var rounds = Battle.p_roundNum - MirrorValue(DamageStart) + 1;
+        var rounds = Battle.p_roundNum - MirrorValue(DamageStartId) + 1;
         m_damagechangenode.Active = !Battle.getIsPVEBattle && rounds > 0;
-        if (m_damagechangenode.Active) m_damagechangeLb.Text = Text("MIRROR_DAMAGE_ADD_STR", MirrorValue(DamageStep) * rounds / 10);
+        if (m_damagechangenode.Active) m_damagechangeLb.Text = Text("MIRROR_DAMAGE_ADD_STR", MirrorValue(DamageStepId) * rounds / 10);
     }
 
     static int MirrorValue(string id) => mirror_common_proto.Instance.Find(id)?.value ?? 0;
@@ -105,7 +105,7 @@ public sealed partial class BattleUIWnd
 
     // The goals of the loan hero (a hero whom the player has borrowed): a button with the number of goals that have been reached
 
-    const int AllTargets = 4;
+    const int GoalCount = 4;
 
     [Node("BattleUINode/TopLeft/tipinfo/assistant")] Node m_assistantform;
     [Node("BattleUINode/TopLeft/tipinfo/assistant/chooseBtn")] Node m_assistantBtn;
@@ -130,6 +130,6 @@ public sealed partial class BattleUIWnd
     {
         m_assistantform.Active = Battle.Rules.HasHelperGoals;
         if (!m_assistantform.Active || Battle.GetAssistantController() is not { } helper) return;
-        m_assistantLb.Text = Text("COMMON_FENHAO_STR", helper.GetAssistantFinNum(), AllTargets);
+        m_assistantLb.Text = Text("COMMON_FENHAO_STR", helper.GetAssistantFinNum(), GoalCount);
     }
 }

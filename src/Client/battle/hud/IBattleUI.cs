@@ -31,7 +31,7 @@ public interface IBattleUI
     void onBuffLevelUpdate(BattleBaseController controller, BattleBuff buff) { }
 
     void SetIsAuto(bool isauto) { }
-    void TakeLead() { }
+    void EndAutoPlay() { }
     void OnBattleTriggerGuide() { }
 
     void setSkillCast(int skillId, BaseData data, BattleCore.Faction faction, Action? fincall) => fincall?.Invoke();

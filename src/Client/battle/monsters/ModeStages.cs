@@ -7,7 +7,7 @@ namespace Client;
 [NotForScripts]
 public static class ModeStages
 {
-    const int OfMode = 1_000_000, OfKind = 1000, FirstElite = 121, FirstBoss = 151;
+    const int IdsPerMode = 1_000_000, IdsPerKind = 1000, FirstElite = 121, FirstBoss = 151;
     internal const int PlainStage = 1, EliteStage = 2;
 
     /// <summary>The difficulty of fights against a boss, and of the last fight of each exploration level.</summary>
@@ -16,7 +16,7 @@ public static class ModeStages
     /// <summary>The difficulty of fights that even a good team may lose, and for which the player gets a warning.</summary>
     public const int DangerousStage = 4;
 
-    public static int IdOf(BattleType type, int row) => (int)type * OfMode + row;
+    public static int IdOf(BattleType type, int row) => (int)type * IdsPerMode + row;
 
     /// <param name="level">The level of all monsters.</param>
     /// <param name="kinds">The kinds of monsters. Each kind appears once, and the last one is repeated until there are enough monsters. The first
@@ -28,7 +28,7 @@ public static class ModeStages
     public static void AddDangerous(GeneratedRows rows, BattleType type, int row, int level, int[] kinds) => Add(rows, IdOf(type, row), DangerousStage, level, kinds.Length, kinds);
 
     static void Add(GeneratedRows rows, int id, int difficulty, int level, int monsternum, int[] kinds) =>
-        rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(rows, kind * OfKind + level))]));
+        rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(rows, kind * IdsPerKind + level))]));
 
     /// <param name="monsters">Each monster's ID, followed by its traits.</param>
     internal static object Row(int difficulty, int monsternum, params int[][] monsters) =>

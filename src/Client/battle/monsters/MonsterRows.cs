@@ -20,16 +20,16 @@ public sealed class MonsterRows : IRowGenerator
 
     /// <summary>
     /// Elite monsters also exist at levels above <see cref="Highest"/>, as opponents for strong teams. Steps is the number of these additional
-    /// levels, and LevelsOfStep is the distance from one to the next.
+    /// levels, and LevelsPerStep is the distance from one to the next.
     /// </summary>
-    const int Steps = 30, LevelsOfStep = 4;
+    const int Steps = 30, LevelsPerStep = 4;
 
     /// <summary>
     /// Above ExperiencedLevel, each level makes monsters stronger than usual, because experienced heroes also have awakenings, robots and other
-    /// improvements. OfLearning is the additional strength for each of the first levels, in thousandths. Learning is the number of these levels.
-    /// OfMasters is the additional strength for each level after them.
+    /// improvements. LearningBonus is the additional strength for each of the first levels, in thousandths. Learning is the number of these levels.
+    /// MasterBonus is the additional strength for each level after them.
     /// </summary>
-    const int ExperiencedLevel = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
+    const int ExperiencedLevel = 40, Learning = 20, LearningBonus = 25, MasterBonus = 10;
 
     /// <param name="Levels">The levels at which the monsters appear.</param>
     sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);
@@ -80,7 +80,7 @@ public sealed class MonsterRows : IRowGenerator
         var health = rank.Health * (monster.Value.TryGetProperty("health", out var share) ? share.GetInt32() : 100) / 100;
         foreach (var level in rank.Levels)
         {
-            var grown = Grown(level);
+            var grown = GrowthFactor(level);
             rows.Add("creature_proto", kind * 1000 + level, new
             {
                 namekey = $"MONSTER_{kind}_NAME", modelid = kind, type = rank.Type, pre_boss_bgm = NoMusic, boss_bgm = music, level, attrtype = 1, trend = 1,
@@ -91,10 +91,10 @@ public sealed class MonsterRows : IRowGenerator
     }
 
     /// <summary>Returns the normal health of a boss at a level. Some kinds of bosses have more or less than this.</summary>
-    internal static int HealthOfBoss(int level) => boss.Health * Grown(level) / 10000;
+    internal static int HealthOfBoss(int level) => boss.Health * GrowthFactor(level) / 10000;
 
     /// <param name="first">The lowest level of elite monsters to return.</param>
-    internal static IEnumerable<int> LevelsOfElites(int first) => [.. UpFrom(first), .. Enumerable.Range(1, Steps).Select(static step => Highest + LevelsOfStep * step)];
+    internal static IEnumerable<int> LevelsOfElites(int first) => [.. UpFrom(first), .. Enumerable.Range(1, Steps).Select(static step => Highest + LevelsPerStep * step)];
 
     static IEnumerable<int> UpFrom(int first) => Enumerable.Range(first, Highest - first + 1);
 
@@ -104,9 +104,9 @@ public sealed class MonsterRows : IRowGenerator
     /// </summary>
     static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 
-    static int Grown(int level) => (100 + 8 * (level - 1)) * (99 + level)
-        * (Units.PerMille + OfLearning * Math.Clamp(level - ExperiencedLevel, 0, Learning)
-            + OfMasters * Math.Clamp(level - ExperiencedLevel - Learning, 0, Highest - ExperiencedLevel - Learning)) / Units.PerMille;
+    static int GrowthFactor(int level) => (100 + 8 * (level - 1)) * (99 + level)
+        * (Units.PerMille + LearningBonus * Math.Clamp(level - ExperiencedLevel, 0, Learning)
+            + MasterBonus * Math.Clamp(level - ExperiencedLevel - Learning, 0, Highest - ExperiencedLevel - Learning)) / Units.PerMille;
 
     static int Id(JsonProperty property) => int.Parse(property.Name, CultureInfo.InvariantCulture);
 

@@ -21,7 +21,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     /// <summary>
     /// For each stage of the first chapter, the difference between the level of its monsters and the level of the first stage's monsters.
     /// </summary>
-    static readonly int[] firstChapter = [0, 1, 3];
+    static readonly int[] firstChapterOffsets = [0, 1, 3];
 
     /// <summary>
     /// The level of the first monsters of each chapter, with one list per difficulty. It is roughly the level of a team that reaches the chapter if
@@ -35,9 +35,9 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
         foreach (var row in road.EnumerateObject())
         {
             var chapter = int.Parse(row.Name, CultureInfo.InvariantCulture);
-            AddPlace(Road.PlaceOf(chapter), row.Value);
+            AddPlace(Road.SceneOf(chapter), row.Value);
             for (var number = 1; number <= Road.LevelsOf(chapter); number++)
-                if (OwnOf(row.Value, number) is { } own && own.TryGetProperty(Place, out _)) AddPlace(Road.Level(1, chapter, number), own);
+                if (OverridesOf(row.Value, number) is { } own && own.TryGetProperty(Place, out _)) AddPlace(Road.Level(1, chapter, number), own);
             for (var difficulty = 1; difficulty <= Road.Difficulties; difficulty++) AddChapter(chapter, difficulty, row.Value);
         }
     }
@@ -45,7 +45,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     void AddPlace(int id, JsonElement source) => rows.Add("instance_proto", id, new { map_id = FirstMap + source.GetProperty(Place).GetInt32(), random_pos = new[] { 1 } });
 
     /// <summary>Returns the values with which a road level overrides those of its chapter, or null if there are none.</summary>
-    static JsonElement? OwnOf(JsonElement chapter, int number) => chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var own) ? own : null;
+    static JsonElement? OverridesOf(JsonElement chapter, int number) => chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var own) ? own : null;
 
     void AddChapter(int chapter, int difficulty, JsonElement source)
     {
@@ -55,21 +55,21 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
         int[] tame = difficulty == 1 && source.TryGetProperty("tame", out _) ? source.Numbers("tame") : [];
         for (var number = 1; number <= last; number++)
         {
-            var own = difficulty == 1 ? OwnOf(source, number) : null;
+            var own = difficulty == 1 ? OverridesOf(source, number) : null;
             var (kinds, hard, end) = (Of("monsters"), Of("hard"), Of("end"));
             // Uses fewer monsters on the lowest difficulty, where players are still learning. Each road level has at least four fights, and a team
             // with losses in one fight is weaker in the next.
             var fewer = difficulty > 1 ? 0 : chapter > 1 ? 2 : number > 1 ? 3 : 4;
             var first = Road.Level(difficulty, chapter, number) * 100;
-            var level = levels[difficulty - 1][chapter - 1] + (chapter == 1 ? firstChapter[number - 1] : number - 1);
+            var level = levels[difficulty - 1][chapter - 1] + (chapter == 1 ? firstChapterOffsets[number - 1] : number - 1);
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
             // The road's source file can give the leader a lower level than usual, so that the strong attacks that leaders announce do not frighten
             // new players.
             var leader = own?.Number("leader", level + 1) ?? level + 1;
-            if (number < last) AddEnd(first + Boss, end.Length, leader, level + 1, tame, end);
-            else AddEnd(first + Boss, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);
+            if (number < last) AddLastFight(first + Boss, end.Length, leader, level + 1, tame, end);
+            else AddLastFight(first + Boss, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);
 
             int[] Of(string what) => (own is { } row && row.TryGetProperty(what, out _) ? row : source).Numbers(what);
         }
@@ -81,10 +81,10 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     void AddStage(int id, int difficulty, int monsternum, int level, int[] tame, params int[] kinds) =>
         rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(kind, level, tame))]));
 
-    /// <summary>Adds the last fight of a road level (a part of a chapter).</summary>
+    /// <summary>A road level is a part of a chapter.</summary>
     /// <param name="leader">The monster level of the leader.</param>
     /// <param name="level">The monster level of all other monsters.</param>
-    void AddEnd(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
+    void AddLastFight(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
     {
         int[][] monsters = [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))];
         rows.Add("battle_outpost_proto", id, Row(level > MaxSafe ? DangerousStage : BossStage, monsternum, monsters));

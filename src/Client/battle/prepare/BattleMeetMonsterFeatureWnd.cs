@@ -21,11 +21,8 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     [Node("actionnode/anyarea")] Node m_anyareanode;
     [Node("actionnode/anyarea/tipLb")] UILabel tipLb;
 
-    /// <summary>
-    /// The time for which taps are ignored after the animation, in seconds. Players who are still tapping to skip the animation would otherwise close
-    /// the report unread.
-    /// </summary>
-    const float Settles = 0.8f;
+    /// <summary>Applies after the animation. Players who are still tapping to skip the animation would otherwise close the report unread.</summary>
+    const float TapIgnoreSeconds = 0.8f;
 
     QorPlayAnimtion player = null!;
     int m_showIndex;
@@ -72,7 +69,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     void onPlayShowEnd()
     {
         m_anyareanode.Active = true;
-        DelayCall(Settles, () => m_isplayend = true);
+        DelayCall(TapIgnoreSeconds, () => m_isplayend = true);
     }
 
     void PlayNextShow()

@@ -7,10 +7,8 @@ public sealed record BattleMonsterInfoWndData(int p_chooseIndex, List<BattlePrep
 public sealed partial class BattleMonsterInfoWnd : BaseWnd
 {
     const int RowHeight = 82, HeadHeight = 43, Heads = 86, Foot = 20, NameGap = 4;
-    /// <summary>
-    /// The horizontal distance from the middle of a skill's row to the tooltip that describes the skill. The tooltip must not cover the rows.
-    /// </summary>
-    const int TipSide = 225;
+    /// <summary>The tooltip that describes a skill must not cover the rows.</summary>
+    const int TipOffsetX = 225;
 
     [Argument] BattleMonsterInfoWndData m_data;
     [Node("shownode/heroinfo/herotex")] Node herotex;
@@ -108,7 +106,7 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
     {
         Mark(skillId);
         var row = Cells.LastOrDefault(cell => cell.SkillId == skillId);
-        TipsManager.Instance.DirectOpenSkillInfoTips(skillId, row?.Node.Position ?? Vector3.Zero, TipSide, 0);
+        TipsManager.Instance.DirectOpenSkillInfoTips(skillId, row?.Node.Position ?? Vector3.Zero, TipOffsetX, 0);
     }
 
     /// <param name="skillId">The skill whose rows are marked. 0 removes all marks.</param>

@@ -13,7 +13,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     /// <summary>Called when a hero is dropped on another one. Receives the positions of the dragged hero and of the hero below.</summary>
     public Action<BaseHeroSelectShowCellData, BaseHeroSelectShowCellData>? p_draganddropcallFunc;
     public Func<int, bool>? p_getIsLocked;
-    public Func<int, string>? OpensWhen;
+    public Func<int, string>? UnlockTextOf;
     /// <summary>Whether a hero gets the mark for being useful in this battle.</summary>
     public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
 
@@ -118,7 +118,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         var isLocked = hero is null && p_getIsLocked?.Invoke(m_data.p_index) == true;
         (m_heronode.Active, m_emptynode.Active, m_unitSp.Node.Active) = (hero is not null, hero is null, hero is not null);
         (m_unlocknode.Active, m_locknode.Active, m_lockform.Active) = (!isLocked, isLocked, isLocked);
-        whenLb.Text = isLocked ? OpensWhen?.Invoke(m_data.p_index) ?? "" : "";
+        whenLb.Text = isLocked ? UnlockTextOf?.Invoke(m_data.p_index) ?? "" : "";
         m_chooseBtn.Get<HitBox>()!.Enabled = !isLocked;
         if (hero is null) return;
         m_halfheroCell.SetData(m_data.p_herodata!);
@@ -145,7 +145,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     const float BackTime = 0.3f;
 
     Node m_dragform = null!;
-    Vector2 grip;
+    Vector2 dragStart;
     bool m_isdraging;
 
     public Node GetHeroDragform() => m_heronode;
@@ -192,7 +192,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     void BindDragging()
     {
         var touches = m_chooseBtn.Touched;
-        touches.DragStart = _ => grip = World.Ui.Touch.Position;
+        touches.DragStart = _ => dragStart = World.Ui.Touch.Position;
         touches.Drag = (_, _) => StartDragging();
         touches.DragEnd = _ => StopDragging();
     }
@@ -200,7 +200,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     /// <summary>Starts to drag the hero. A small movement still counts as a tap.</summary>
     void StartDragging()
     {
-        if (m_isdraging || Hero is null || Vector2.Distance(grip, World.Ui.Touch.Position) <= UiTouch.ClickReach) return;
+        if (m_isdraging || Hero is null || Vector2.Distance(dragStart, World.Ui.Touch.Position) <= UiTouch.DragThreshold) return;
         m_heronode.Get<QorTweenPostion>()?.StopAction(isfin: false);
         Lift();
         m_isdraging = true;

@@ -3,8 +3,8 @@ namespace Client;
 public partial class BattlePrepareWnd
 {
     const int HeroWidth = 140, MaxEnemies = 4, CountOffset = 44;
-    /// <summary>The distance by which the row of enemies moves up, to leave space for the health bars.</summary>
-    const int RaisedRow = 10;
+    /// <summary>Leaves space for the health bars.</summary>
+    const int EnemyRowOffsetY = 10;
 
     [Node("rightbottom/enemynode/enemypos")] Node m_enemyposform;
     [Node("rightbottom/enemynode/pvpenemypos")] Node m_pvpenemyposform;
@@ -28,7 +28,7 @@ public partial class BattlePrepareWnd
 
     void ShowMonsters()
     {
-        var (x, y) = (0, m_data.GetIsNeedShowMonsterHp() ? RaisedRow : 0);
+        var (x, y) = (0, m_data.GetIsNeedShowMonsterHp() ? EnemyRowOffsetY : 0);
         var boss = m_data.GetBossFeatureData();
         if (boss is not null) Place(boss);
         m_monsternumform.Active = m_data.GetIsNeedShowMonsterNum();

@@ -14,13 +14,13 @@ public partial class BattlePrepareWnd
     public bool GetChoosedIsHaveDeadHero() => m_hadchoosedheros.Exists(static hero => hero.GetIsDead());
     public bool GetChoosedIsHaveTreatingHero() => m_hadchoosedheros.Exists(static hero => TreatManager.Instance.GetIsTreatingHeroId(hero.p_heroid));
 
-    bool hasTold;
+    bool hasShownHealingTip;
 
     /// <summary>If there is no button for healing, a tap on a wounded hero shows where heroes are healed. This message only appears once.</summary>
     void ShowHealingTip(BattleheroStatusVo hero)
     {
-        if (hasTold || m_data.Mode.HealingTip is not { } place || !hero.GetNeedBeTreat()) return;
-        hasTold = true;
+        if (hasShownHealingTip || m_data.Mode.HealingTip is not { } place || !hero.GetNeedBeTreat()) return;
+        hasShownHealingTip = true;
         FlyWordManager.Instance.showSystemTipsWithLanguageKey(place);
     }
 
@@ -38,7 +38,7 @@ public partial class BattlePrepareWnd
     {
         Subscribe(Event.EXPLORE_HERO_HP_UPDATE, UpdateMoods);
         Subscribe(Event.CURE_HERO_FINISH, OnHeroCureFin);
-        Subscribe(Event.HERO_STATECHANEG, OnRemedy);
+        Subscribe(Event.HERO_STATECHANEG, OnHeroStateChanged);
         Subscribe(Event.CURE_HERO_START, hero => CellWithHero(hero)?.SetCureFin());
         Subscribe(Event.TREAT_UPDATE, () => FilledPlaces().ForEach(static cell => cell.UpdateCureState()));
         Subscribe(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST, Event.EXPLORE_QUIT_SUC);
@@ -51,7 +51,7 @@ public partial class BattlePrepareWnd
         _updateTreatmentVisible();
     }
 
-    void OnRemedy(long hero)
+    void OnHeroStateChanged(long hero)
     {
         CellWithHero(hero)?.UpdateCureState();
         UpdateMoods([hero]);
@@ -60,7 +60,7 @@ public partial class BattlePrepareWnd
 
     void UpdateMoods(List<long> heroes)
     {
-        foreach (var hero in heroes) InList(hero)?.UpdateHeroMood();
+        foreach (var hero in heroes) ListCellOf(hero)?.UpdateHeroMood();
     }
 
     void UpdateStates()

@@ -100,11 +100,11 @@ public partial class BattlePrepareWnd
         else CellOf(places[place])?.AddHeroData(needsound, null);
     }
 
-    protected virtual void MarkInList(BattleheroStatusVo hero) => InList(hero.p_heroid)?.UpdateChooseState();
+    protected virtual void MarkInList(BattleheroStatusVo hero) => ListCellOf(hero.p_heroid)?.UpdateChooseState();
 
     protected BattleheroStatusVo? Offered(long heroId) => GetBattleheroStatusVo(m_data.GetAllHeroDatas(), heroId);
 
-    BaseHeroWithStateChooseCell? InList(long heroId) => m_pregrid.GetCellById(heroId) as BaseHeroWithStateChooseCell;
+    BaseHeroWithStateChooseCell? ListCellOf(long heroId) => m_pregrid.GetCellById(heroId) as BaseHeroWithStateChooseCell;
 
     BattlePrepareCell? CellOf(BaseHeroSelectShowCellData place) => m_herogrid.GetCellById(place.p_index) as BattlePrepareCell;
 

@@ -43,11 +43,11 @@ public partial class BattlePrepareWnd : BaseWnd
     protected override void OnArguments()
     {
         m_protodata = battle_outpost_proto.Instance.FindById(m_data.p_outpost_id);
-        m_amulet_itemid = UsualAmulet;
+        m_amulet_itemid = LastAmulet;
     }
 
-    /// <summary>The amulet of the last battle, or 0 if the player no longer has it.</summary>
-    static long UsualAmulet => AmuletManager.Instance.GetLastAmuletId() is var amulet && ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;
+    /// <summary>0 if the player no longer has the amulet of the last battle.</summary>
+    static long LastAmulet => AmuletManager.Instance.GetLastAmuletId() is var amulet && ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;
 
     protected override void init() => AddTitleBar(m_topform, help: ExplainDefine.ExplainType.BATTLE_PREPARE);
 
@@ -103,13 +103,13 @@ public partial class BattlePrepareWnd : BaseWnd
     {
         var cell = node.GetOrAdd<BattlePrepareCell>();
         (cell.p_isneedshowHp, cell.p_isMirrirData, cell.p_isneedshowmood) = (m_data.GetIsPveBattle(), !m_data.GetIsNeedConsiderState(), m_data.GetIsShowMoodBattle());
-        (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked, cell.OpensWhen, cell.p_getHelpsFunc) = (OnChooseHeroCell, OnDragAndDropCall,
-            OnGetIsLocked, m_data.Mode.PlaceOpens, Helps);
+        (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked, cell.UnlockTextOf, cell.p_getHelpsFunc) = (OnChooseHeroCell, OnDragAndDropCall,
+            OnGetIsLocked, m_data.Mode.UnlockTextOf, Helps);
         cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
     }
 
     /// <summary>Whether the hero fits the advice for a dangerous fight. Such heroes are marked.</summary>
-    bool Helps(BattleheroStatusVo hero) => DangerousFights.Waits(m_data.p_outpost_id) && hero.p_herodata is { } data && DangerousFights.IsMetBy(data, m_data.p_outpost_id);
+    bool Helps(BattleheroStatusVo hero) => DangerousFights.Waits(m_data.p_outpost_id) && hero.p_herodata is { } data && DangerousFights.IsCounteredBy(data, m_data.p_outpost_id);
 
     void ShowHeader()
     {

@@ -6,10 +6,10 @@ public static class DangerousFights
     public static bool Waits(int outpost) => battle_outpost_proto.Instance.FindById(outpost)?.difficulty == ModeStages.DangerousStage;
 
     /// <summary>Returns advice on how to counter the main trait of the enemies' leader. Empty if the leader has no trait.</summary>
-    public static string Advice(int outpost) => Nature(outpost)?.suggest is [var advice, ..] ? Text(advice) : "";
+    public static string Advice(int outpost) => MainTraitOf(outpost)?.suggest is [var advice, ..] ? Text(advice) : "";
 
-    public static bool IsMetBy(BaseData hero, int outpost) => Nature(outpost)?.helps.Exists(strength => HeroStrengths.Has(hero, strength)) == true;
+    public static bool IsCounteredBy(BaseData hero, int outpost) => MainTraitOf(outpost)?.helps.Exists(strength => HeroStrengths.Has(hero, strength)) == true;
 
-    static monster_feature_protoItem? Nature(int outpost) =>
+    static monster_feature_protoItem? MainTraitOf(int outpost) =>
         battle_outpost_proto.Instance.FindById(outpost)?.monter_pre is [{ list: [_, var trait, ..] }, ..] ? monster_feature_proto.Instance.FindById(trait) : null;
 }

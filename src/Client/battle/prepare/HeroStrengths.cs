@@ -19,14 +19,14 @@ public static class HeroStrengths
     {
         "aim" => Effects(hero, SPELL_EFFECT_DEACTIVE_ATTR).Any(static values => values.Chunk(2).Any(static pair => pair[0] == AttrEffectDefine.ATTR_EFFECT_HIT)),
         "all" => Blows(hero).Any(static blow => blow.target_effect_num == 0),
-        "heavy" => IsOf(hero, CreatureDefine.ATTRTYPE_POWER) && Blows(hero).Any(static blow => blow is { target_effect_num: 1, frame_list.Count: 1, damage_rate: >= HeavyBlow }),
-        "sturdy" => IsOf(hero, CreatureDefine.ATTRTYPE_TECHNIQUE),
+        "heavy" => HasAttributeType(hero, CreatureDefine.ATTRTYPE_POWER) && Blows(hero).Any(static blow => blow is { target_effect_num: 1, frame_list.Count: 1, damage_rate: >= HeavyBlow }),
+        "sturdy" => HasAttributeType(hero, CreatureDefine.ATTRTYPE_TECHNIQUE),
         "pierce" => Gives(hero, Cracked, BrokenArmour) || Effects(hero, SPELL_EFFECT_ACTIVE_IGNORETARGETDEFEND).Any(),
         "shield" => Gives(hero, Shield, LentLight),
-        _ => throw new ArgumentException($"no hero can be good at \"{strength}\"", nameof(strength)),
+        _ => throw new ArgumentException($"there is no hero strength \"{strength}\"", nameof(strength)),
     };
 
-    static bool IsOf(BaseData hero, int kind) => HeroUtil.Row(hero)?.attrtype == kind;
+    static bool HasAttributeType(BaseData hero, int kind) => HeroUtil.Row(hero)?.attrtype == kind;
 
     static bool Gives(BaseData hero, params int[] states) =>
         Actives(hero).Any(skill => states.Contains(skill.buffid)) || Effects(hero, giving).Any(values => values.Intersect(states).Any());

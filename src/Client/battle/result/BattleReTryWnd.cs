@@ -3,7 +3,7 @@ namespace Client;
 /// <param name="p_battleEnd">1 if the battle is already over, 0 if it is still running.</param>
 public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, byte p_battleEnd)
 {
-    const string PriceOfAnotherTry = "6";
+    const string RetryPriceId = "6";
 
     public bool GetIsFinish() => p_battleEnd == 1;
 
@@ -13,7 +13,7 @@ public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, b
     /// <summary>Whether another attempt costs gold. Always false, unless a script replaces this method.</summary>
     public static bool GetIsNeedShowCost() => false;
 
-    public int GetCostValue() => BattleRules.Of(p_battleType).OffersRetry ? explore_common_proto.Instance.Find(PriceOfAnotherTry)?.value ?? 0 : 0;
+    public int GetCostValue() => BattleRules.Of(p_battleType).OffersRetry ? explore_common_proto.Instance.Find(RetryPriceId)?.value ?? 0 : 0;
 }
 
 /// <summary>Asks the player whether to retry a lost battle or to end it.</summary>
@@ -43,12 +43,12 @@ public sealed partial class BattleReTryWnd : BaseWnd
     }
 
     /// <summary>Whether the team was unusually small although the player has more heroes. In this case, the best advice is to add heroes.</summary>
-    static bool AreFew => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeam
+    static bool IsTeamSmall => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeam
         && HeroListManager.Instance.getAllHeroData().Count >= UsualTeam;
 
     protected override void initWnd()
     {
-        var advice = AreFew ? Text("BATTLE_RETRY_FEW_STR") : DangerousFights.Advice(BattleManager.Instance.p_BattleCore?.p_battledata.p_battle_outpostid ?? 0);
+        var advice = IsTeamSmall ? Text("BATTLE_RETRY_FEW_STR") : DangerousFights.Advice(BattleManager.Instance.p_BattleCore?.p_battledata.p_battle_outpostid ?? 0);
         m_contentLb.Text = advice.Length == 0 ? m_data.GetContentTip() : $"{m_data.GetContentTip()}\n\n{advice}";
         m_costform.Active = BattleReTryWndData.GetIsNeedShowCost();
         ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_data.GetCostValue());

@@ -55,12 +55,12 @@ public class BaseSA(scenario_protoItem row, string[] args)
 
     protected bool Has(int place) => place < args.Length && args[place].Length > 0;
     protected string Text(int place) => place < args.Length && args[place].Length > 0 ? args[place] : throw Wrong($"lacks value {place}");
-    protected int Number(int place) => int.TryParse(Text(place), CultureInfo.InvariantCulture, out var number) ? number : throw Wrong($"has no number as value {place}");
+    protected int Number(int place) => int.TryParse(Text(place), CultureInfo.InvariantCulture, out var number) ? number : throw Wrong($"needs a number as value {place}");
 
     protected Node Point(int place)
     {
         var root = BattleManager.Instance.p_battleposGo;
-        return root?.Find(Text(place)) ?? root?.FindDeep(Text(place)) ?? throw Wrong($"names a point that the battle's scene does not have");
+        return root?.Find(Text(place)) ?? root?.FindDeep(Text(place)) ?? throw Wrong($"names the point \"{Text(place)}\", which the scene does not have");
     }
 
     InvalidDataException Wrong(string how) => new($"row {row.id} of scenario_proto, \"{row.optcode}\", {how}");

@@ -17,8 +17,8 @@ public sealed class SACameraMove(scenario_protoItem row, string[] args) : BaseSA
             setFininsh();
             return;
         }
-        (m_startPos, m_startEulerAngle) = (camera.Position, Reduced(camera.WorldAngles));
-        m_wantEulerAngle = Near(Reduced(wantPos.WorldAngles), m_startEulerAngle);
+        (m_startPos, m_startEulerAngle) = (camera.Position, NormalizeAngles(camera.WorldAngles));
+        m_wantEulerAngle = NearestAngles(NormalizeAngles(wantPos.WorldAngles), m_startEulerAngle);
         if (m_duration == 0) onUpdateFinish(0);
     }
 
@@ -32,11 +32,11 @@ public sealed class SACameraMove(scenario_protoItem row, string[] args) : BaseSA
         if (share >= 1) setFininsh();
     }
 
-    static Vector3 Reduced(Vector3 angles) => new(Reduced(angles.X), Reduced(angles.Y), Reduced(angles.Z));
-    static float Reduced(float angle) => angle - MathF.Floor(angle / Round) * Round;
+    static Vector3 NormalizeAngles(Vector3 angles) => new(NormalizeAngle(angles.X), NormalizeAngle(angles.Y), NormalizeAngle(angles.Z));
+    static float NormalizeAngle(float angle) => angle - MathF.Floor(angle / Round) * Round;
 
-    static Vector3 Near(Vector3 want, Vector3 start) => new(Near(want.X, start.X), Near(want.Y, start.Y), Near(want.Z, start.Z));
-    static float Near(float want, float start) => want - start > Half ? want - Round : want - start < -Half ? want + Round : want;
+    static Vector3 NearestAngles(Vector3 want, Vector3 start) => new(NearestAngle(want.X, start.X), NearestAngle(want.Y, start.Y), NearestAngle(want.Z, start.Z));
+    static float NearestAngle(float want, float start) => want - start > Half ? want - Round : want - start < -Half ? want + Round : want;
 }
 
 /// <summary>

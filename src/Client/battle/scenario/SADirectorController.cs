@@ -4,11 +4,11 @@ namespace Client;
 /// Plays a cut-scene on its node: the node's animation, and events at certain frames. The cut-scene's time stops while a model or an effect is
 /// loading.
 /// </summary>
-public sealed class SADirectorController : DirectedShow
+public sealed class SADirectorController : BaseDirector
 {
     public enum ActionEventType { LOAD_THINGS = 0, PLAY_ANIMATION = 1, MOVE_TO = 2, HIDE_OR_SHOW = 3, PLAY_EFFECT_ID = 4, PLAY_SOUND = 5 }
 
-    const string OfModel = "1";
+    const string ModelKind = "1";
     const int OwnPriority = -1;
 
     readonly List<DirectedState.ActionEvent> m_waitings = [];
@@ -31,9 +31,9 @@ public sealed class SADirectorController : DirectedShow
         var args = due.args;
         switch ((ActionEventType)due.action)
         {
-            case ActionEventType.LOAD_THINGS when args[0] == OfModel: Load(due); break;
-            case ActionEventType.PLAY_ANIMATION when args[0] == OfModel: getBaseModel(args[1])?.simplePlayAction(args[2], false); break;
-            case ActionEventType.PLAY_EFFECT_ID when args[1] == OfModel && getBaseModel(args[2]) is { } model: EffectManager.Instance.createEffectByModel(int.Parse(args[0]), model)?.play(); break;
+            case ActionEventType.LOAD_THINGS when args[0] == ModelKind: Load(due); break;
+            case ActionEventType.PLAY_ANIMATION when args[0] == ModelKind: getBaseModel(args[1])?.simplePlayAction(args[2], false); break;
+            case ActionEventType.PLAY_EFFECT_ID when args[1] == ModelKind && getBaseModel(args[2]) is { } model: EffectManager.Instance.createEffectByModel(int.Parse(args[0]), model)?.play(); break;
             case ActionEventType.PLAY_SOUND: PlaySound(args[0]); break;
         }
     }

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed class ScenarioManager : BaseManager<ScenarioManager>
 {
-    const int FirstMade = 1001, PlacesOfTeam = 10;
+    const int FirstCreatedId = 1001, PlacesPerTeam = 10;
     const int OwnPriority = -1;
 
     static readonly char[] ScenarioStr = ['(', ')', ','];
@@ -80,8 +80,8 @@ public sealed class ScenarioManager : BaseManager<ScenarioManager>
         return m_actionList.Count > 0;
     }
 
-    public BattleBaseController? getBattleCreature(int id) => BattleManager.Instance.p_BattleCore?.getTeamInfo(id / PlacesOfTeam)?.getMember(id % PlacesOfTeam);
-    public BaseModel? getCreature(int id) => id >= FirstMade ? m_dynCreature.GetValueOrDefault(id) : getBattleCreature(id)?.p_creature?.p_Model;
+    public BattleBaseController? getBattleCreature(int id) => BattleManager.Instance.p_BattleCore?.getTeamInfo(id / PlacesPerTeam)?.getMember(id % PlacesPerTeam);
+    public BaseModel? getCreature(int id) => id >= FirstCreatedId ? m_dynCreature.GetValueOrDefault(id) : getBattleCreature(id)?.p_creature?.p_Model;
 
     public void setScenarioCreature(int id, BaseModel model)
     {

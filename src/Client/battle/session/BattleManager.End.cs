@@ -180,7 +180,7 @@ public sealed partial class BattleManager
 
     // A safeguard: if the player is in a battle's scene although no battle is running, returns the player to the city
 
-    const int LookEvery = 500;
+    const int StrandedCheckMilliseconds = 500;
 
     /// <summary>
     /// Whether the previous check already found the player in a battle's scene without a battle. Only a second such check in a row returns the player
@@ -190,11 +190,11 @@ public sealed partial class BattleManager
 
     void ReturnIfStranded(int duration, int time)
     {
-        var isStranded = Global.gameState == GameState.GAMING && !IsInbattleScene && SceneManager.Instance.getIsInBattleScene() && !IsAnythingComing();
+        var isStranded = Global.gameState == GameState.GAMING && !IsInbattleScene && SceneManager.Instance.getIsInBattleScene() && !IsAnythingPending();
         if (isStranded && wasStranded) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
         wasStranded = isStranded && !wasStranded;
     }
 
-    static bool IsAnythingComing() => LoadingManager.Instance.ActiveTypes.Any() || LoadingManager.Instance.GetIsShowLoadingTransfer()
+    static bool IsAnythingPending() => LoadingManager.Instance.ActiveTypes.Any() || LoadingManager.Instance.GetIsShowLoadingTransfer()
         || NetWorkManager.Instance.IsWaiting || PopWindowManager.Instance.Showing.Any(static window => window != WndNameDefine.GUIDE_WND_NAME);
 }

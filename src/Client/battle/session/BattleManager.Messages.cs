@@ -82,7 +82,7 @@ public sealed partial class BattleManager
         var others = result.hero_infos_after_battle.Where(hero => core.getCreatureById(hero.heroid) is { } seen && seen.p_data.getCurFixHp() == 0 != (hero.left_hp == 0)).ToArray();
         if (others.Length == 0) return;
         var health = string.Join(", ", others.Select(static hero => $"{hero.heroid} has {hero.left_hp}"));
-        LoggerHelper.Error($"the servers fought the battle of stage {GetBattleOutpostId()} differently: {health}\n{core.LastRounds}");
+        LoggerHelper.Error($"the battle of stage {GetBattleOutpostId()} ended differently on the servers. Health there: {health}\n{core.LastRounds}");
     }
 
     public void recv_plot_script_battle_data_s2c(plot_script_battle_data_s2c msg) =>

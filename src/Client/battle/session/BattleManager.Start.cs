@@ -5,7 +5,7 @@ namespace Client;
 // Starts battles: loads the scene, the screen and the fighters, and plays the introduction before the fight.
 public sealed partial class BattleManager
 {
-    const int NoPlace = 20001, SceneShare = 49, ScreenPercent = 50, AlwaysClose = 1000;
+    const int DefaultMapId = 20001, SceneShare = 49, ScreenPercent = 50, MaxCloseUpRate = 1000;
     const string PointsPath = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab", NoMusic = "0";
 
     /// <summary>The token of the prologue battle in the analytics service.</summary>
@@ -48,14 +48,14 @@ public sealed partial class BattleManager
     public void joinToPlotBattle()
     {
         BrindleSDK.adjust_track_event(BeginningToken);
-        p_data.BeginBehind(PrologueProgress.Waves);
+        p_data.SkipWaves(PrologueProgress.Waves);
         createBattleByData(ReplayType.NULL, BattleType.PLOAT);
     }
 
     void createBattleByData(ReplayType replayType, BattleType battleType)
     {
         (p_replayType, p_statu, p_battleType) = (replayType, BattleMgrStatu.START_UP, battleType);
-        if (Rules.IsTrial) P_SkillCloseUpRate = AlwaysClose;
+        if (Rules.IsTrial) P_SkillCloseUpRate = MaxCloseUpRate;
         else if (!Rules.IsDuel && Outpost is { } outpost) P_SkillCloseUpRate = outpost.skillcloseup_rate;
         var map = MapOfPlace();
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, [map]);
@@ -66,7 +66,7 @@ public sealed partial class BattleManager
     {
         var place = instance_proto.Instance.FindById(p_data.getCurrentInstaceId());
         if (place is null) LoggerHelper.Error($"a battle takes place in {p_data.getCurrentInstaceId()}, which has no row in instance_proto");
-        return place?.map_id ?? NoPlace;
+        return place?.map_id ?? DefaultMapId;
     }
 
     void showBattleScene(int mapId)

@@ -32,7 +32,7 @@ public class BattleMode
     /// Returns a text that says when the player can use a locked position of the team. Empty if the position is only locked because there are not
     /// enough heroes on the journey.
     /// </summary>
-    public virtual string PlaceOpens(int place) => "";
+    public virtual string UnlockTextOf(int place) => "";
     /// <summary>
     /// The key of a message that says where heroes are healed. It is shown when the player clicks a wounded hero. Null if no message is needed.
     /// </summary>

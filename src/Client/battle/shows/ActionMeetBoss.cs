@@ -2,8 +2,8 @@ namespace Client;
 
 public sealed class ActionMeetBoss : ActionBase
 {
-    /// <summary>The times at which the leader lands and roars, in seconds from the start of the entrance.</summary>
-    const float Lands = 0.28f, Roars = 0.95f;
+    /// <summary>In seconds from the start of the leader's entrance.</summary>
+    const float LandingTime = 0.28f, RoarTime = 0.95f;
     const string Ready = "ready", Idle = "idle_battle", NoMusic = "0";
 
     static BattleCore Battle => BattleManager.Instance.p_BattleCore!;
@@ -34,8 +34,8 @@ public sealed class ActionMeetBoss : ActionBase
     void Enter(BattleBaseController boss, GOBaseCreature figure)
     {
         figure.setAction(Ready, _ => onActionEnd(boss, figure));
-        Later(Lands, figure, "slam", "ash");
-        Later(Roars, figure, "shout", "gloom");
+        Later(LandingTime, figure, "slam", "ash");
+        Later(RoarTime, figure, "shout", "gloom");
         if (figure is not { p_Model.p_cameraController: { } eye, p_actionController: { } actions }) return;
         CameraManager.Instance.setMoveByCreatureController(eye, actions, Ready, 0, static _ => BattleCamera.Jump(BattleCamera.Near), needback: true);
     }

@@ -20,8 +20,8 @@ static class BattleCamera
         if (Place(path) is { } place) CameraManager.Instance.setMoveTo(place.Position, place.WorldAngles, seconds, null);
     }
 
-    /// <summary>The direction in which the winners look, in degrees, so that they face the camera.</summary>
-    public const float ToOnlooker = 172;
+    /// <summary>In degrees. The winners face the camera.</summary>
+    public const float WinnerYaw = 172;
 
     const float RowGap = 1.5f, RowDepth = 0.7f;
 
@@ -29,7 +29,7 @@ static class BattleCamera
     /// Returns a winner's position in the row. Every second winner is a step further back, so that the winners do not hide each other. The row is in
     /// the middle of the field, because bushes and rocks at the sides could hide the winners.
     /// </summary>
-    public static Vector3 InRow(int place, int count) => new((place - (count - 1) / 2f) * RowGap, 0, place % 2 * RowDepth);
+    public static Vector3 WinnerPosition(int place, int count) => new((place - (count - 1) / 2f) * RowGap, 0, place % 2 * RowDepth);
 
     const string WinCamera = "MapPoints/WinCamera";
 
@@ -38,7 +38,7 @@ static class BattleCamera
     public static void CircleWinners(int places)
     {
         if (Place(WinCamera) is not { } rig || FocusOn(default, null) is not { } center) return;
-        center.WorldAngles = new Vector3(0, ToOnlooker, 0);
+        center.WorldAngles = new Vector3(0, WinnerYaw, 0);
         CameraManager.Instance.setCameraAnimTarget(rig, center, string.Format(CultureInfo.InvariantCulture, BattleDefine.BATTLE_CAMERA_ANIM, places, 1 + GameUtils.getRandom(3)), true, null);
     }
 

@@ -10,8 +10,8 @@ public sealed class BattleEndShowHandle : BattleShow
 {
     public void runOnBattle(BattleType battletype) => Begin(battletype);
 
-    /// <summary>The duration of the camera's move to the winners after a defeat, in seconds.</summary>
-    const float LossTime = 1.8f;
+    /// <summary>The duration of the camera's move to the winners.</summary>
+    const float DefeatCameraSeconds = 1.8f;
 
     static bool IsWon => Session.getBattleResult() == WON;
 
@@ -20,7 +20,7 @@ public sealed class BattleEndShowHandle : BattleShow
         switch (index)
         {
             case 0: return Report();
-            case 1: return IsWon ? Epilogue() : LastWords();
+            case 1: return IsWon ? Epilogue() : EndDialogue();
             case 2:
                 Celebrate();
                 return [];
@@ -54,21 +54,21 @@ public sealed class BattleEndShowHandle : BattleShow
     /// <summary>Returns the dialogues and scripts at the end of the battle, and hides the beads while they are running.</summary>
     ActionBase[] Epilogue()
     {
-        ActionBase[] told = [.. LastWords(), .. Script("end")];
+        ActionBase[] told = [.. EndDialogue(), .. Script("end")];
         if (told.Length > 0) UICenterManager.Instance.BeforeNextBattle();
         return told;
     }
 
-    IEnumerable<ActionBase> LastWords() => IsNewPlace && Outpost is { end_dialog: not 0 and var talk } ? IsWon ? Talk(talk) : [new ActionWait(500)] : [];
+    IEnumerable<ActionBase> EndDialogue() => ShouldShowDialogues && Outpost is { end_dialog: not 0 and var talk } ? IsWon ? Talk(talk) : [new ActionWait(500)] : [];
 
     static void Celebrate()
     {
         Battle.teamMembersForeach(static member => member.p_creature?.setHeadInCameraShow(false));
         // Lets the winners celebrate. The servers decide who has won: against some enemies, the team only has to survive until the last round.
         var winners = Battle.getTeamAllController(IsWon ? BattleDefine.BATTLE_TEAM_ATTACK_INDEX : BattleDefine.BATTLE_TEAM_DEFENCE_INDEX);
-        foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.InRow(i, winners.Count) : null);
+        foreach (var (i, winner) in winners.Index()) winner.startPlayWin(IsWon ? BattleCamera.WinnerPosition(i, winners.Count) : null);
         UICenterManager.Instance.closeBattleWnd();
         if (IsWon) BattleCamera.CircleWinners(Battle.getSelfTeamInfo().p_initTeamMaxLocation);
-        else BattleCamera.MoveTo(BattleCamera.Lost, LossTime);
+        else BattleCamera.MoveTo(BattleCamera.Lost, DefeatCameraSeconds);
     }
 }

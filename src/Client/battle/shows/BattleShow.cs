@@ -72,5 +72,5 @@ public abstract class BattleShow
     protected static IEnumerable<ActionBase> Script(string moment) =>
         (scenario_trigger.Instance.Find($"{Session.GetBattleOutpostId()}_{moment}") ?? scenario_trigger.Instance.Find(moment)) is { } script ? [new ActionScenario(script.triggerid)] : [];
 
-    protected bool IsNewPlace => Rules.HasIntroduction && !Session.GetHadWon();
+    protected bool ShouldShowDialogues => Rules.HasIntroduction && !Session.GetHadWon();
 }

@@ -26,7 +26,7 @@ public sealed class BattleShowHandle : BattleShow
             case 0: return LoadingManager.Instance.GetIsShowLoadingTransfer() ? [new ActionWait(1000)] : [];
             case 1: return Talk(TalkOf(Outpost?.wave_dialog));
             case 2: return Warning();
-            case 3: return [new ActionMeetBoss(), .. Battle.IsBoosBattle && SettingManager.Instance.GetBossStart() ? Script(IsNewPlace ? "leader_new" : "leader") : []];
+            case 3: return [new ActionMeetBoss(), .. Battle.IsBoosBattle && SettingManager.Instance.GetBossStart() ? Script(ShouldShowDialogues ? "leader_new" : "leader") : []];
             case 4:
                 setAllCreatureShow(true);
                 BattleCamera.Jump(BattleCamera.Near);
@@ -64,7 +64,7 @@ public sealed class BattleShowHandle : BattleShow
         }
     }
 
-    int TalkOf(List<int>? talks) => IsNewPlace ? talks?.ElementAtOrDefault(m_currentwave - 1) ?? 0 : 0;
+    int TalkOf(List<int>? talks) => ShouldShowDialogues ? talks?.ElementAtOrDefault(m_currentwave - 1) ?? 0 : 0;
 
     static IEnumerable<ActionBase> Warning()
     {

@@ -10,10 +10,10 @@ public sealed class JointSkillShow(BattleCore battle)
     const int Before = 1, Struck = 2, After = 3;
     const int LastBlow = GameValueDefine.EFFECT_ID_JOINT_TARGET_END;
     /// <summary>
-    /// ToHeroes is the time from the last hit until the camera moves to the heroes. Pose is the time for which the heroes then pose before the fight
-    /// continues. Both are in milliseconds.
+    /// HeroCameraDelay is the time from the last hit until the camera moves to the heroes. Pose is the time for which the heroes then pose before the
+    /// fight continues. Both are in milliseconds.
     /// </summary>
-    const int ToHeroes = 600, Pose = 1700;
+    const int HeroCameraDelay = 600, Pose = 1700;
     const float CameraTime = 0.6f;
 
     static readonly Vector3 away = new(300, 300, 0);
@@ -30,11 +30,11 @@ public sealed class JointSkillShow(BattleCore battle)
     jointskill_show_protoItem? blows;
     Step step;
     int teamIndex, time, turn, lastHit;
-    bool isCut;
+    bool isSkipped;
 
     public void Begin(UICenterManager onScreen, int team, Action end)
     {
-        (screen, teamIndex, done, isCut) = (onScreen, team, end, false);
+        (screen, teamIndex, done, isSkipped) = (onScreen, team, end, false);
         World.Current.Ui.Touch.AnyClick += Skip;
         ShowTapTip();
         (heroes, foes) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
@@ -81,7 +81,7 @@ public sealed class JointSkillShow(BattleCore battle)
     /// <summary>Ends the current part of the show and skips all others.</summary>
     void Skip(Node? touched)
     {
-        isCut = true;
+        isSkipped = true;
         if (step == Step.None) screen.CutJointSkill();
         else Back();
     }
@@ -98,7 +98,7 @@ public sealed class JointSkillShow(BattleCore battle)
     /// <summary>Shows the heroes' strikes one after the other. Each hero gets a separate stage, so that no other hero is in view.</summary>
     void StrikeOneByOne()
     {
-        if (isCut)
+        if (isSkipped)
         {
             Back();
             return;
@@ -114,12 +114,12 @@ public sealed class JointSkillShow(BattleCore battle)
             });
             hero.p_creature?.setPosition(place, false);
         }
-        screen.PlayJointSkillPreAction(teamIndex, TakeBlows);
+        screen.PlayJointSkillPreAction(teamIndex, StartHits);
     }
 
-    void TakeBlows()
+    void StartHits()
     {
-        if (isCut)
+        if (isSkipped)
         {
             Back();
             return;
@@ -158,7 +158,7 @@ public sealed class JointSkillShow(BattleCore battle)
                 HitNext();
                 if (time > (blows?.joint_total_frame ?? 0) * BattleDefine.FRAME_TIME) NextHero();
                 break;
-            case Step.Out when time >= ToHeroes:
+            case Step.Out when time >= HeroCameraDelay:
                 (step, time) = (Step.Turning, 0);
                 Place(heroes, After);
                 MoveTo($"Cut{After}/Camera", CameraTime);

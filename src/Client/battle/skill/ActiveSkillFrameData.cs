@@ -46,7 +46,7 @@ public sealed class ActiveSkillFrameData
     {
         (skillid, frameindex, frameTime) = (skillidT, frameindexT, frametime);
         m_proto = active_skill_frame_proto.Instance.Find($"{skillidT}_{keyT}") ?? nothing;
-        if (m_proto == nothing) LoggerHelper.Error($"there is no frame {skillidT}_{keyT} of a skill");
+        if (m_proto == nothing) LoggerHelper.Error($"active_skill_frame_proto has no row {skillidT}_{keyT}");
     }
 
     public override string ToString() => $"framekey:{skillid}_{frameindex}";

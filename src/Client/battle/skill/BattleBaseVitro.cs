@@ -19,7 +19,7 @@ public sealed class BattleBaseVitro
     {
         (this.core, p_spellResults) = (core, [.. results]);
         var row = vitro_display_proto.Instance.FindById(vitroId) ?? nothing;
-        if (row == nothing) LoggerHelper.Error($"vitro_display_proto has no row {vitroId}, which skill {results[0].p_skillData.m_skillId} throws");
+        if (row == nothing) LoggerHelper.Error($"vitro_display_proto has no row {vitroId} for the projectile of skill {results[0].p_skillData.m_skillId}");
         var stay = row.affect_time * BattleDefine.FRAME_TIME;
         m_affectTimePoint = core.BattleTime + (delay + affectTime) * BattleDefine.FRAME_TIME;
         m_affectInterval = row.damage_interval * BattleDefine.FRAME_TIME;
@@ -51,14 +51,14 @@ public sealed class BattleBaseVitro
     void Hit()
     {
         m_hadaffectTimes++;
-        BaseCaster.dispatchSpellResults(m_affectTimes == 1 ? p_spellResults : [.. p_spellResults.Select(Piece)]);
+        BaseCaster.dispatchSpellResults(m_affectTimes == 1 ? p_spellResults : [.. p_spellResults.Select(PartOf)]);
     }
 
     /// <summary>
     /// Returns the part of a result that a single hit of the projectile delivers. The damage is divided by the number of hits, and the remainder is
     /// lost.
     /// </summary>
-    SpellFrameResult Piece(SpellFrameResult whole)
+    SpellFrameResult PartOf(SpellFrameResult whole)
     {
         var piece = new SpellFrameResult(whole.p_ownSpellResult, whole.p_skillFrameData) { p_damageType = whole.p_damageType, p_vitroLastDispatch = m_hadaffectTimes == m_affectTimes };
         piece.initDamage(whole.p_damage / m_affectTimes);

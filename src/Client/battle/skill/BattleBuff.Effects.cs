@@ -125,7 +125,7 @@ public abstract partial class BattleBuff
     {
         if (m_buffdata.m_displaytype != 0 && !m_isMain) return;
         Display(m_buffdata.m_displayid);
-        if (Screen is not null) Bearers.ForEach(bearer => bearer.ShowStateComing(EffectRows.BuffStartOf(m_buffdata.m_displayid, !GetIsDeBuff())));
+        if (Screen is not null) Bearers.ForEach(bearer => bearer.ShowBuffStart(EffectRows.BuffStartOf(m_buffdata.m_displayid, !GetIsDeBuff())));
     }
 
     /// <summary>Plays the visual effect and the sound of a buff that has just acted at one of its regular intervals.</summary>

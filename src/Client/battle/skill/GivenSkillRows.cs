@@ -9,7 +9,7 @@ namespace Client;
 [NotForScripts]
 public sealed class GivenSkillRows : IRowGenerator
 {
-    const int FirstOfTeam = 5_001;
+    const int FirstTeamSkillId = 5_001;
 
     public string File => "given_skills.json";
 
@@ -18,7 +18,7 @@ public sealed class GivenSkillRows : IRowGenerator
         foreach (var skill in file.EnumerateObject())
         {
             var id = int.Parse(skill.Name, CultureInfo.InvariantCulture);
-            HeroSkillRows.AddTalent(rows, id, skill.Value, id < FirstOfTeam ? "_petrol" : "_ember");
+            HeroSkillRows.AddTalent(rows, id, skill.Value, id < FirstTeamSkillId ? "_petrol" : "_ember");
         }
     }
 }

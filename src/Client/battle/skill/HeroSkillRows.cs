@@ -11,17 +11,17 @@ public sealed class HeroSkillRows : IRowGenerator
 {
     const int Levels = 5, Talent = 10, FirstSpeciality = 20;
 
-    /// <summary>The ID of the targeting rule for enemies who are not hidden. Automatic targeting prefers these enemies.</summary>
-    const int InSight = 7;
+    /// <summary>Automatic targeting prefers enemies who are not hidden.</summary>
+    const int VisibleEnemiesRuleId = 7;
 
     /// <summary>
-    /// MaxPaid is the number of beads that the most expensive skills cost. Additional beads make a skill stronger. Further is the maximum number of
-    /// additional beads: two from a group of joined beads, and one from an effect.
+    /// Skills cost up to MaxBeadCost beads. Additional beads make a skill stronger. Further is the maximum number of additional beads: two from a
+    /// group of joined beads, and one from an effect.
     /// </summary>
-    const int MaxPaid = 3, Further = 3;
+    const int MaxBeadCost = 3, Further = 3;
 
-    /// <summary>The increase of a shield for each additional bead, in thousandths of the owner's health.</summary>
-    const int ThickerShield = 50;
+    /// <summary>The increase for each additional bead, in thousandths of the owner's health.</summary>
+    const int ShieldPerBead = 50;
 
     /// <summary>The damage of skills for one, two and three beads, in thousandths of the attack value.</summary>
     static readonly int[] rates = [1000, 1600, 2400];
@@ -33,7 +33,7 @@ public sealed class HeroSkillRows : IRowGenerator
     /// The camera movements for skills that cost three beads. The camera shows the caster, one fighter or a whole team. The movements whose names
     /// begin with "Then" are played after the movement Caster.
     /// </summary>
-    const int Caster = 1, Whom = 3, WholeTeam = 5, ThenWhom = 6, ThenWholeTeam = 7, Friend = 8, Friends = 9;
+    const int Caster = 1, OneEnemy = 3, AllEnemies = 5, ThenOneEnemy = 6, ThenAllEnemies = 7, Friend = 8, Friends = 9;
 
     // Values for columns of active_skill_frame_proto. UnlessMissed: the camera shake or slow motion applies to all hits except misses. OneEach: each
     // target gets its own projectile.
@@ -52,12 +52,12 @@ public sealed class HeroSkillRows : IRowGenerator
 
     static readonly Dictionary<string, Aim> aims = new()
     {
-        ["one"] = new([2], 5, 1, Share: 1000, IsPicked: true),
-        ["two"] = new([2], 5, 2, Share: 700, IsPicked: true),
+        ["one"] = new([2], 5, 1, Share: 1000, IsChosenByPlayer: true),
+        ["two"] = new([2], 5, 2, Share: 700, IsChosenByPlayer: true),
         ["front"] = new([2], 11, 2, Share: 700),
         ["back"] = new([2], 12, 1, Share: 1000),
         ["strongest"] = new([2], 8, 1, Share: 1000),
-        ["random"] = new([2], 1, 1, Share: 1000, IsDrawnEachTime: true),
+        ["random"] = new([2], 1, 1, Share: 1000, IsRandomPerHit: true),
         ["all"] = new([2], 5, 0, Share: 450),
         ["self"] = new([4], 5, 1, Share: 1000),
         ["ally"] = new([5], 5, 1, Share: 1000),
@@ -87,7 +87,7 @@ public sealed class HeroSkillRows : IRowGenerator
     /// <param name="Priority">The target_priority of active_skill_proto.</param>
     /// <param name="Count">The number of targets. 0 for all.</param>
     /// <param name="Share">The share of the damage for each target, per thousand.</param>
-    readonly record struct Aim(int[] Rules, int Priority, int Count, int Share, bool IsPicked = false, bool IsDrawnEachTime = false)
+    readonly record struct Aim(int[] Rules, int Priority, int Count, int Share, bool IsChosenByPlayer = false, bool IsRandomPerHit = false)
     {
         public bool IsAtEnemies => Rules[0] == SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ENEMY;
     }
@@ -100,10 +100,10 @@ public sealed class HeroSkillRows : IRowGenerator
         {
             var first = int.Parse(hero.Name, CultureInfo.InvariantCulture) * 100;
             var element = hero.Value.GetProperty("element").GetString()!;
-            var tone = Tone(element);
+            var tone = IconSuffix(element);
             var look = new SkillLook(element, hero.Value.Text("far"));
             AddJointBlow(rows, hero.Name, element);
-            foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, look, takesMore: beads == MaxPaid - 1);
+            foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, look, takesMore: beads == MaxBeadCost - 1);
             AddTalent(rows, first + Talent, hero.Value.GetProperty("talent"), tone);
             string[] special = [.. hero.Value.GetProperty("special").EnumerateArray().Select(static kind => kind.GetString()!)];
             foreach (var (place, kind) in special.Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * place, kind, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
@@ -126,10 +126,8 @@ public sealed class HeroSkillRows : IRowGenerator
         rows.Add("jointskill_show_proto", hero, new { joint_total_frame = 18, joint_frame_list = new[] { 3, 9 }, hit_show_Ids = new[] { first, first + 1 } });
     }
 
-    /// <summary>
-    /// Returns the row of a projectile that flies from the caster's hand to the middle of the target. Lobbed projectiles rise on the way.
-    /// </summary>
-    static object Thrown(int effect_id, int path) => new
+    /// <summary>The projectile flies from the caster's hand to the middle of the target. Lobbed projectiles rise on the way.</summary>
+    static object ProjectileRow(int effect_id, int path) => new
     {
         show_type = 1, effect_id, relative_type = VitroDefine.VITRO_POSTYPE_RELATIVE_CASTER, relative_pos = VitroDefine.VITRO_POS_MODELSELF,
         appear_offset = new[] { 0, 0.9, 0.6 }, vitro_type = path, target_dir = VitroDefine.TARGET_DIR_NORMAL, target_type = VitroDefine.TARGET_TYPE_SPINE, target_offset = new[] { 0, 0, 0 },
@@ -144,35 +142,35 @@ public sealed class HeroSkillRows : IRowGenerator
         var times = skill.Number("times", 1);
         // If each hit chooses its own target, the damage is calculated separately for each hit. The skill's damage is then divided by the number of
         // hits. Otherwise, the damage is calculated once for all hits together.
-        var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 / (aim.IsDrawnEachTime ? times : 1) : 0);
+        var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 / (aim.IsRandomPerHit ? times : 1) : 0);
         var buff = skill.Number("buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
-        rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 1, icon = Icon(aim, isCure, buff, times, beads) + Tone(look.Element) });
+        rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 1, icon = Icon(aim, isCure, buff, times, beads) + IconSuffix(look.Element) });
         rows.Add("active_skill_proto", id, new
         {
             type = isCure ? SkillDefine.SKILL_TYPE_CURESKILL : rate > 0 ? SkillDefine.SKILL_TYPE_SKILL : SkillDefine.SKILL_TYPE_BUFFSKILL,
             effect_type = aim.IsAtEnemies ? SkillDefine.SKILL_EFFECT_TYPE_DEBUFF : SkillDefine.SKILL_EFFECT_TYPE_BUFF,
-            need_assign = aim.IsPicked ? 1 : 0,
+            need_assign = aim.IsChosenByPlayer ? 1 : 0,
             cost_magic = beads + 1,
             skillindex = beads + 1,
-            choose_type = aim.IsDrawnEachTime ? SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM : SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_NORMAL,
+            choose_type = aim.IsRandomPerHit ? SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM : SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_NORMAL,
             target_type = aim.Rules,
-            target_choose_priority = aim.IsAtEnemies && aim.Count > 0 ? [InSight] : Array.Empty<int>(),
+            target_choose_priority = aim.IsAtEnemies && aim.Count > 0 ? [VisibleEnemiesRuleId] : Array.Empty<int>(),
             target_priority = aim.Priority,
             target_effect_num = aim.Count,
             damage_rate = rate,
             skilleffects = AddEffects(rows, id, skill),
-            skilladdlists = takesMore ? AddFurther(rows, id, rate, buff) : [],
+            skilladdlists = takesMore ? AddExtraBeadRows(rows, id, rate, buff) : [],
             bufftype = 1,
             buffid = buff,
             bufflevel = buff == 0 ? 0 : 1,
             buff_rate = buff == 0 ? 0 : skill.Number("chance", 1000),
             buff_effect_frame = frames[^1..],
-            needmove = aim.IsAtEnemies && !look.IsFar ? SkillDefine.SKILL_MOVE_TYPE_MOVE : 0,
-            movefx = look.OnTheWay(beads),
+            needmove = aim.IsAtEnemies && !look.IsRanged ? SkillDefine.SKILL_MOVE_TYPE_MOVE : 0,
+            movefx = look.ApproachEffect(beads),
             moverangle = aim.Count == 1 ? reach : TeamReach,
             full_frame = lengths[beads] + 5 * (times - 1),
-            cast_cameras = beads < 2 ? [] : CamerasOf(aim, look.IsFar),
+            cast_cameras = beads < 2 ? [] : CamerasOf(aim, look.IsRanged),
             frame_list = frames,
             frameid_list = Enumerable.Range(1, times),
             sing_fx = look.Before(beads, buff),
@@ -184,17 +182,17 @@ public sealed class HeroSkillRows : IRowGenerator
         var (hit_fx, frame_fx) = (look.Hit(beads, isCure, isBlow), look.Swing(isBlow, aim.Count != 1, buff));
         if (hit_fx != 0 && skill.Text("look") is { Length: > 0 } own)
         {
-            rows.Add("effect_display_proto", id, look.Joined(beads, isCure, own));
+            rows.Add("effect_display_proto", id, look.CombinedEffectRow(beads, isCure, own));
             hit_fx = id;
         }
-        if (skill.Text("self") is { Length: > 0 } self) frame_fx = [.. frame_fx, look.OnSelf(self)];
-        var isThrown = isBlow && look.IsFar;
-        if (isThrown) rows.Add("vitro_display_proto", id, Thrown(look.Missile, beads == 2 ? VitroDefine.VITRO_TYPE_PAO : VitroDefine.VITRO_TYPE_FLYVITRO));
+        if (skill.Text("self") is { Length: > 0 } self) frame_fx = [.. frame_fx, look.CasterEffect(self)];
+        var isThrown = isBlow && look.IsRanged;
+        if (isThrown) rows.Add("vitro_display_proto", id, ProjectileRow(look.Missile, beads == 2 ? VitroDefine.VITRO_TYPE_PAO : VitroDefine.VITRO_TYPE_FLYVITRO));
         foreach (var frame in Enumerable.Range(1, times))
         {
             rows.Add("active_skill_frame_proto", $"{id}_{frame}", new
             {
-                damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{(times > 1 && isBlow && hit_fx != id ? look.OneOf(frame, times, beads) : hit_fx)}",
+                damage_type = 2, damage_percent = 100, frame_fx, cast_sound = "0", hit_fx = $"{(times > 1 && isBlow && hit_fx != id ? look.EffectOfHit(frame, times, beads) : hit_fx)}",
                 hit_sound = isBlow ? FigureSounds.Hit : "0",
                 shake_type = isBlow ? UnlessMissed : 0, shake_duration = ShakeTime, shake_interval = Swing, shake_range = shakes[beads], special_shake_range = shakes[beads],
                 pause_type = isBlow && beads == 2 && frame == times ? UnlessMissed : 0, pause_time = 1,
@@ -207,12 +205,12 @@ public sealed class HeroSkillRows : IRowGenerator
     /// Adds the rows that apply when a skill is cast with more than three beads. Each additional bead adds a quarter to the skill's damage or
     /// healing. If the skill neither damages nor heals, each additional bead makes the skill's buff last one round longer.
     /// </summary>
-    static int[] AddFurther(GeneratedRows rows, int skill, int rate, int buff) => [.. Enumerable.Range(1, Further).Select(more =>
+    static int[] AddExtraBeadRows(GeneratedRows rows, int skill, int rate, int buff) => [.. Enumerable.Range(1, Further).Select(more =>
     {
         rows.Add("skilladd_proto", skill * 10 + more, new
         {
             skillid = skill, damagerate_add = more * rate / 4, buffdurationtime_add = rate == 0 ? more : 0,
-            effect_add1 = buff == SharedBuffs.Shield ? new[] { 0, 0, more * ThickerShield } : [],
+            effect_add1 = buff == SharedBuffs.Shield ? new[] { 0, 0, more * ShieldPerBead } : [],
         });
         return skill * 10 + more;
     })];
@@ -223,9 +221,9 @@ public sealed class HeroSkillRows : IRowGenerator
     /// </summary>
     static int[] CamerasOf(Aim aim, bool isFar)
     {
-        var isForAll = aim.Count == 0 || aim.IsDrawnEachTime;
+        var isForAll = aim.Count == 0 || aim.IsRandomPerHit;
         if (!aim.IsAtEnemies) return [isForAll ? Friends : Friend];
-        return isFar ? [Caster, isForAll ? ThenWholeTeam : ThenWhom] : [isForAll ? WholeTeam : Whom];
+        return isFar ? [Caster, isForAll ? ThenAllEnemies : ThenOneEnemy] : [isForAll ? AllEnemies : OneEnemy];
     }
 
     static int[] AddEffects(GeneratedRows rows, int skill, JsonElement source)
@@ -287,8 +285,8 @@ public sealed class HeroSkillRows : IRowGenerator
         _ => times > 1 ? "icon_SwordCross" : beads == 2 ? "icon_StarCircle" : "icon_Sword",
     };
 
-    /// <summary>Returns the suffix of the name of a skill's icon. The suffix is the colour of the skill's element.</summary>
-    static string Tone(string element) => element switch
+    /// <summary>The suffix is the colour of the skill's element.</summary>
+    static string IconSuffix(string element) => element switch
     {
         "fire" or "light" => "_ember",
         "frost" => "_sky",

@@ -11,14 +11,14 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
         ["bow"] = "arrow", ["gun"] = "bullet", ["cannon"] = "shell", ["rings"] = "hoop", ["wrench"] = "nut", ["staff"] = "bolt",
     };
 
-    public bool IsFar => Weapon.Length > 0;
+    public bool IsRanged => Weapon.Length > 0;
 
     public int Missile => EffectRows.IdOf(thrown[Weapon], Element);
 
     /// <summary>
     /// Returns the visual effect that is shown while the caster runs to the target: dust, or a warning before a boss's stronger skills.
     /// </summary>
-    public int OnTheWay(int beads) => IsBoss && beads > 0 ? EffectRows.IdOf("threat", Anger) : EffectRows.IdOf("dust", Dust);
+    public int ApproachEffect(int beads) => IsBoss && beads > 0 ? EffectRows.IdOf("threat", Anger) : EffectRows.IdOf("dust", Dust);
 
     /// <summary>
     /// Returns the visual effects on the caster before the skill. Skills that cost more beads have stronger effects, and skills without beads have
@@ -36,7 +36,7 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     /// <summary>Returns the visual effects on the caster at each hit.</summary>
     /// <param name="isWide">Whether the skill can hit more than one target.</param>
     public int[] Swing(bool isBlow, bool isWide, int buff) =>
-        buff == SharedBuffs.Taunted ? [EffectRows.IdOf("shout", Anger)] : isBlow && !IsFar ? [EffectRows.IdOf(isWide ? "sweep" : "slash", Element)] : [];
+        buff == SharedBuffs.Taunted ? [EffectRows.IdOf("shout", Anger)] : isBlow && !IsRanged ? [EffectRows.IdOf(isWide ? "sweep" : "slash", Element)] : [];
 
     /// <summary>Returns the ID of the visual effect on each target. 0 if there is none.</summary>
     public int Hit(int beads, bool isCure, bool isBlow) => Kind(beads, isCure) switch
@@ -48,15 +48,15 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     };
 
     /// <summary>Returns a row of effect_display_proto that shows a skill's own visual effect together with the usual one.</summary>
-    public object Joined(int beads, bool isCure, string own) => EffectRows.CombinedRow(Kind(beads, isCure), own, isCure ? Healing : Element);
+    public object CombinedEffectRow(int beads, bool isCure, string own) => EffectRows.CombinedRow(Kind(beads, isCure), own, isCure ? Healing : Element);
 
     /// <summary>
     /// Returns the visual effect for one of several hits. Hits from above and from below alternate, and the last hit has a stronger effect.
     /// </summary>
-    public int OneOf(int blow, int blows, int beads) => blow == blows ? Hit(beads, isCure: false, isBlow: true) : EffectRows.IdOf(blow % 2 == 1 ? "upper" : "under", Element);
+    public int EffectOfHit(int blow, int blows, int beads) => blow == blows ? Hit(beads, isCure: false, isBlow: true) : EffectRows.IdOf(blow % 2 == 1 ? "upper" : "under", Element);
 
     /// <param name="own">A type of visual effect, optionally followed by "_" and an element. If no element is given, the caster's element is used.</param>
-    public int OnSelf(string own) => own.Split('_') is [var kind, var element] ? EffectRows.IdOf(kind, element) : EffectRows.IdOf(own, Element);
+    public int CasterEffect(string own) => own.Split('_') is [var kind, var element] ? EffectRows.IdOf(kind, element) : EffectRows.IdOf(own, Element);
 
     static string Kind(int beads, bool isCure) => isCure ? "heal" : beads switch { 0 => "hit", 1 => "strike", _ => "blast" };
 }

@@ -4,7 +4,7 @@ public sealed partial class TipsManager
 {
     readonly TipSlot<SkillInfoBaseTips> m_skillbaseTip = new("Tips/SkillInfoBaseTips", ui => ui.tipsLayer);
 
-    public void DirectOpenSkillInfoTips(int skillId, Vector3 tagpos, int posx, int posy) => m_skillbaseTip.Refill(panel =>
+    public void DirectOpenSkillInfoTips(int skillId, Vector3 tagpos, int posx, int posy) => m_skillbaseTip.OpenOrUpdate(panel =>
     {
         panel.SetData(skillId);
         Place(panel, tagpos, posx, posy, 0);

@@ -15,9 +15,9 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     const float BLOOD_ALPHA_DELAY_TIME = 1;
     const float Rise = 100;
     public const int WordHeight = 42;
-    const int ArrowGap = 16, AboveNumbers = 85;
-    /// <summary>The height of the boss's panel, plus half a line of text.</summary>
-    const int LeaderHeight = 135;
+    const int ArrowGap = 16, OffsetAboveNumbers = 85;
+    /// <summary>Includes half a line of text.</summary>
+    const int BossPanelHeight = 135;
 
     [Node("Blood")] Node m_bloodform;
     [Node("Blood/criticalnode")] Node criticalnode;
@@ -57,7 +57,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     }
 
     /// <summary>The distance that the text can rise before it covers the boss's panel.</summary>
-    public float Room => Highest - Node.LocalPosition.Y - (m_buffform.Active ? AboveNumbers : 0);
+    public float Room => Highest - Node.LocalPosition.Y - (m_buffform.Active ? OffsetAboveNumbers : 0);
 
     /// <summary>The vertical position of the words, relative to the middle of the screen.</summary>
     public float Height => Node.LocalPosition.Y + m_buffform.LocalPosition.Y;
@@ -67,7 +67,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         other.p_data.key != p_data.key && m_buffform.Active && other.m_buffform.Active && MathF.Abs(Height - other.Height) < WordHeight - 1
         && MathF.Abs(Node.LocalPosition.X - other.Node.LocalPosition.X) < (m_buffLb.Width + other.m_buffLb.Width) / 2 + ArrowGap;
 
-    float Highest => World.Ui.View.Height / 2 - LeaderHeight;
+    float Highest => World.Ui.View.Height / 2 - BossPanelHeight;
 
     public void AddLocalPosChange(Vector3 step)
     {
@@ -90,7 +90,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     {
         Node.Position = p_data.targetpos;
         // Keeps the text low enough to leave space for words above the number.
-        Node.LocalPosition = Node.LocalPosition with { Y = Math.Min(Node.LocalPosition.Y, Highest - AboveNumbers) } + p_data.localposchangepos;
+        Node.LocalPosition = Node.LocalPosition with { Y = Math.Min(Node.LocalPosition.Y, Highest - OffsetAboveNumbers) } + p_data.localposchangepos;
     }
 
     void ShowDamage(int kind, long value)
@@ -116,7 +116,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     {
         m_buffRowSp.Node.Active = false;
         // Moves the words back to their start, since the animation of the previous words in this cell has moved them up.
-        m_buffform.LocalPosition = new Vector3(0, AboveNumbers, 0);
+        m_buffform.LocalPosition = new Vector3(0, OffsetAboveNumbers, 0);
         if (Word() is not { } text)
         {
             onNumShowEnd();

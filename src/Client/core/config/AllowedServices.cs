@@ -29,11 +29,11 @@ static partial class AllowedServices
 
     public static void Restrict()
     {
-        NetworkAccess.Restrict(IsNamed, FileUtils.getConfigPath());
+        NetworkAccess.Restrict(IsConfigured, FileUtils.getConfigPath());
         foreach (var address in new[] { Gate, Log, Push, Translation }) NetworkAccess.Allow(new Uri(address).Host);
     }
 
-    public static bool Has(string url) => HostOf(url) is { } host && IsNamed(host);
+    public static bool Has(string url) => HostOf(url) is { } host && IsConfigured(host);
 
     /// <summary>
     /// Allows all hosts that a response names, but only if the response comes from one of the services in <see cref="directories"/>.
@@ -59,7 +59,7 @@ static partial class AllowedServices
         return end < 0 ? null : content[..end] + "/getgatev2";
     }
 
-    static bool IsNamed(string host) => (ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_SETTING) ?? []).Select(HostOf)
+    static bool IsConfigured(string host) => (ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_SETTING) ?? []).Select(HostOf)
         .Concat((ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_HOST) ?? []).SelectMany(static group => group.Split(',')))
         .Contains(host, StringComparer.OrdinalIgnoreCase);
 

@@ -8,5 +8,5 @@ public static class Units
     public const int PerMille = 1000;
     public const int Milliseconds = 1000;
     /// <summary>Positions and lengths in the world are stored in thousandths of a tile.</summary>
-    public const int OfTile = 1000;
+    public const int PerTile = 1000;
 }

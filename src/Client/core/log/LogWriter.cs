@@ -120,7 +120,7 @@ public sealed class LogWriter : IDisposable
     {
         if (file.Length >= LargestFile) return;
         file.Write(Encoding.UTF8.GetBytes(msg + "\n"));
-        if (file.Length >= LargestFile) file.Write("The log of this day is full.\n"u8);
+        if (file.Length >= LargestFile) file.Write("This log file is full. Nothing more is logged today.\n"u8);
     }
 
     // Writes to the console, since the engine's log would send the message back to this class as a new record.

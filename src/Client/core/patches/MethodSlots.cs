@@ -36,6 +36,6 @@ public static class MethodSlots
             if (places.Value.TryGetValue($"{type.FullName!.Replace('+', '/')}::{name}::{i}", out var place))
                 found.Add(new MethodSlot(methods[i], place));
         }
-        return found.Count > 0 ? found : throw new MissingMethodException($"{type.Name} itself has no method {name} that can be replaced");
+        return found.Count > 0 ? found : throw new MissingMethodException($"{type.Name} does not declare a method {name} that can be replaced");
     }
 }

@@ -7,7 +7,7 @@ public class IBaseManager
 
     public IBaseManager()
     {
-        if (!Global.isSessionOpen) throw new InvalidOperationException($"{GetType().Name} is requested between two sessions, when nothing would clean it up");
+        if (!Global.isSessionOpen) throw new InvalidOperationException($"{GetType().Name} cannot be created between two sessions: nothing would clean it up");
         // Creates the list if necessary, because scripts can create a manager before the game creates the first ones.
         (Global.m_managerList ??= []).Add(this);
         AddHandlers();

@@ -11,7 +11,7 @@ sealed class ScriptPatches
     public void Set(Type type, string method, LuaFunction body)
     {
         var slots = MethodSlots.Of(type, method);
-        if (!slots.TrueForAll(static slot => ScriptTypes.IsOpen(slot.Method))) throw new LuaError($"{type.Name}.{method} is closed to scripts");
+        if (!slots.TrueForAll(static slot => ScriptTypes.IsAllowed(slot.Method))) throw new LuaError($"{type.Name}.{method} is not available to scripts");
         foreach (var slot in slots) slot.Fill(Make(slot.Method, body, () => Remove(type, method)));
         patched.Add((type, method));
     }

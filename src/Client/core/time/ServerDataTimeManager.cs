@@ -86,9 +86,9 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public string getOverDayInfoTime(int t) => t <= Day ? TimeUtils.formatTime(t) : Text("COMMON_DAY_STR", t / Day);
 
-    public string getDateTimeMinShowStr(int t) => t <= Day ? Shortest(t) : Text("COMMON_DAY_STR", t / Day);
+    public string getDateTimeMinShowStr(int t) => t <= Day ? FormatShortTime(t) : Text("COMMON_DAY_STR", t / Day);
 
-    public string getDateTimeShortestShowStr(int t) => t <= Day ? Shortest(t) : t / Day + Text("GUILDBATTLE_LANGUAGE_DAY_STR");
+    public string getDateTimeShortestShowStr(int t) => t <= Day ? FormatShortTime(t) : t / Day + Text("GUILDBATTLE_LANGUAGE_DAY_STR");
 
     public string GetDateTimeHourShowStr(int t) => getDateTimeShortestShowStr(t);
 
@@ -125,5 +125,5 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     static string MonthAndDay(DateTime date) =>
         Text("GUILD_LANGUAGE_LOG_BIGCELL_TITLE_STR", StringUtils.getMonthShortStr(date.Month), StringUtils.getDayShortStr(date.Day));
 
-    static string Shortest(int t) => t > Hour ? TimeUtils.formatTime(t) : TimeUtils.formatShotTime(t);
+    static string FormatShortTime(int t) => t > Hour ? TimeUtils.formatTime(t) : TimeUtils.formatShotTime(t);
 }

@@ -12,7 +12,7 @@ public static class ArgumentConverter
     public static T OrDefault<T>(object?[] arguments, int index, T fallback) => Find(arguments, index) is { } value ? Convert<T>(value) : fallback;
 
     public static T Required<T>(object?[] arguments, int index, string name) =>
-        Find(arguments, index) is { } value ? Convert<T>(value) : throw new ArgumentException($"\"{name}\" is missing: number {index + 1}, a {typeof(T).Name}");
+        Find(arguments, index) is { } value ? Convert<T>(value) : throw new ArgumentException($"\"{name}\" is missing: argument {index + 1}, {typeof(T).Name}");
 
     static object? Find(object?[] arguments, int index) => index < arguments.Length ? arguments[index] : null;
 

@@ -32,21 +32,21 @@ public static partial class GameUtils
     }
 
     /// <summary>The space between a decimal number and the percent sign. Empty if the language's text already contains the space.</summary>
-    static string BeforePercent => Text("COMMON_PERCENT_STR", "") is [not '%', ..] ? "" : " ";
+    static string PercentSpace => Text("COMMON_PERCENT_STR", "") is [not '%', ..] ? "" : " ";
 
     /// <summary>
     /// Divides maxnum by percent, and formats the result with one decimal place. The caller adds a percent sign. If rounding is true, whole numbers
     /// have no decimal place.
     /// </summary>
     public static string getDecimalNum(int maxnum, int percent, bool rounding) =>
-        rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + BeforePercent;
+        rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + PercentSpace;
 
     /// <summary>Formats a number of thousandths as a percentage, with a decimal place only if needed.</summary>
     internal static string Percent(long thousandths) => Text("COMMON_PERCENT_STR", thousandths / 10f);
 
     /// <summary>Formats a number of thousandths as a percentage with one decimal place.</summary>
     public static string getPercentNumShow(int percent) =>
-        Text("COMMON_PERCENT_STR", (percent / 10f).ToString("F1", Locale.Numbers) + BeforePercent);
+        Text("COMMON_PERCENT_STR", (percent / 10f).ToString("F1", Locale.Numbers) + PercentSpace);
 
     public static int getCommanValue(string commonkey) => common_data_proto.Instance.Find(commonkey)!.value[0];
 

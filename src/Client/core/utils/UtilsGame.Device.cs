@@ -2,8 +2,8 @@ namespace Client;
 
 public static partial class UtilsGame
 {
-    const string AddressFile = "/sys/class/net/wlan0/address";
-    const string NoAddress = "00000000000000000000000000000000";
+    const string MacAddressFile = "/sys/class/net/wlan0/address";
+    const string UnknownMacAddress = "00000000000000000000000000000000";
 
     /// <summary>The web page for ratings in the app store, used if the configuration names none.</summary>
     public static string DefaultReviewUrl { get; set; } = "https://store.example/review";
@@ -30,7 +30,7 @@ public static partial class UtilsGame
         // if the request for the IMEI has failed.
         if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
             id = Ask("android.provider.Settings$Secure.getString", "ANDROID_ID");
-        return MD5Encrypt(string.IsNullOrEmpty(id) ? NetworkAddress() : id);
+        return MD5Encrypt(string.IsNullOrEmpty(id) ? MacAddress() : id);
     }
 
     /// <summary>
@@ -40,15 +40,15 @@ public static partial class UtilsGame
     static string? Ask(string method, params object?[] arguments) =>
         JavaBridge.TryCall(method, out var answer, arguments) ? answer as string ?? "" : null;
 
-    static string NetworkAddress()
+    static string MacAddress()
     {
         try
         {
-            return SafeFile.Run(static () => File.ReadLines(AddressFile).FirstOrDefault()) ?? NoAddress;
+            return SafeFile.Run(static () => File.ReadLines(MacAddressFile).FirstOrDefault()) ?? UnknownMacAddress;
         }
         catch (IOException)
         {
-            return NoAddress;
+            return UnknownMacAddress;
         }
     }
 

@@ -8,7 +8,7 @@ public record struct Vector3Ext(int x, int y, int z)
 {
     public Vector3Ext(int x, int y) : this(x, y, 0) { }
 
-    public Vector3Ext(Vector3 position) : this(Whole(position.X * (float)Units.OfTile), Whole(position.Y * (float)Units.OfTile), Whole(position.Z * (float)Units.OfTile)) { }
+    public Vector3Ext(Vector3 position) : this(Whole(position.X * (float)Units.PerTile), Whole(position.Y * (float)Units.PerTile), Whole(position.Z * (float)Units.PerTile)) { }
 
     public static Vector3Ext zero => default;
     public static Vector3Ext one => new(1000, 1000, 1000);
@@ -21,19 +21,19 @@ public record struct Vector3Ext(int x, int y, int z)
 
     public int this[int index]
     {
-        readonly get => index switch { 0 => x, 1 => y, 2 => z, _ => throw NoSuch() };
+        readonly get => index switch { 0 => x, 1 => y, 2 => z, _ => throw InvalidIndex() };
         set
         {
             if (index == 0) x = value;
             else if (index == 1) y = value;
             else if (index == 2) z = value;
-            else throw NoSuch();
+            else throw InvalidIndex();
         }
     }
 
     public readonly Vector3Ext normalized => Normalize(this);
 
-    public readonly Vector3 toVector3() => new(x / (float)Units.OfTile, y / (float)Units.OfTile, z / (float)Units.OfTile);
+    public readonly Vector3 toVector3() => new(x / (float)Units.PerTile, y / (float)Units.PerTile, z / (float)Units.PerTile);
 
     public readonly int magnitude() => Whole((float)Math.Sqrt(Whole(Square())));
 
@@ -43,7 +43,7 @@ public record struct Vector3Ext(int x, int y, int z)
     public static Vector3Ext Normalize(Vector3Ext value)
     {
         var length = value.magnitude();
-        return length < 1 ? zero : value * (float)Units.OfTile / length;
+        return length < 1 ? zero : value * (float)Units.PerTile / length;
     }
 
     public static long Dot(Vector3Ext lhs, Vector3Ext rhs) => unchecked(lhs.x * rhs.x + lhs.y * rhs.y + lhs.z * rhs.z);
@@ -64,5 +64,5 @@ public record struct Vector3Ext(int x, int y, int z)
 
     static int Whole(float value) => (int)MathF.Floor(value);
 
-    static IndexOutOfRangeException NoSuch() => new("Invalid Vector3 index!");
+    static IndexOutOfRangeException InvalidIndex() => new("Invalid Vector3 index!");
 }

@@ -43,8 +43,7 @@ public sealed partial class BaseData
 
     public long getValueInt64(int key) => get(key) is long value ? value : Convert.ToInt64(get(key), CultureInfo.InvariantCulture);
 
-    /// <summary>Whether a hero has reached the last break-through.</summary>
-    public bool IsBreakFull => getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= hero_break_limit_proto.Instance.Count;
+    public bool HasLastBreakthrough => getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= hero_break_limit_proto.Instance.Count;
 
     public string? getValueString(int key) => get(key) is { } value ? Convert.ToString(value, CultureInfo.InvariantCulture) : null;
 

@@ -66,7 +66,7 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
         }
         catch (FormatException)
         {
-            LoggerHelper.Error($"\"{text}\" does not match its {args.Length} arguments");
+            LoggerHelper.Error($"the placeholders of \"{text}\" do not match its {args.Length} arguments");
             return text;
         }
     }

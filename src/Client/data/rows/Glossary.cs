@@ -9,10 +9,10 @@ sealed class Glossary
     const string Folder = "docs/glossary", Banned = "not: ";
 
     /// <summary>
-    /// Addressed is the key of the glossary entry for the word "you". This entry does not apply to dialogues. Talks is the prefix of the keys of all
+    /// YouKey is the key of the glossary entry for the word "you". This entry does not apply to dialogues. Talks is the prefix of the keys of all
     /// dialogue texts.
     /// </summary>
-    const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
+    const string YouKey = "you", Talks = nameof(scenario_localization) + "/";
 
     /// <param name="Not">Words that are never a correct translation of the term.</param>
     readonly record struct Term(string Word, string[] Not);
@@ -27,12 +27,12 @@ sealed class Glossary
         // If the English text consists only of a glossary term, its translation must be exactly the one in the glossary.
         word = word.Replace('\u00A0', ' ');
         if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim())
-            return $"\"{word}\", but \"{own.Word}\" in the glossary";
+            return $"\"{word}\" must be \"{own.Word}\", as in the glossary";
         foreach (var (key, term) in terms)
         {
-            if (term.Not.Length == 0 || key == Addressed && text.Key.StartsWith(Talks, StringComparison.Ordinal) || !english.TryGetValue(key, out var meant) || !Has(text.English, meant.Word))
+            if (term.Not.Length == 0 || key == YouKey && text.Key.StartsWith(Talks, StringComparison.Ordinal) || !english.TryGetValue(key, out var meant) || !Has(text.English, meant.Word))
                 continue;
-            if (term.Not.FirstOrDefault(banned => Has(word, banned)) is { } found) return $"\"{found}\" is used for \"{meant.Word}\", which is \"{term.Word}\": {word.ReplaceLineEndings(" ")}";
+            if (term.Not.FirstOrDefault(banned => Has(word, banned)) is { } found) return $"\"{found}\" must not be used for \"{meant.Word}\"; the glossary has \"{term.Word}\": {word.ReplaceLineEndings(" ")}";
         }
         return null;
     }

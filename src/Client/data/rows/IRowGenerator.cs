@@ -28,7 +28,7 @@ public sealed class GeneratedRows(IReadOnlyCollection<GeneratedRows>? earlier = 
     public void Add(string table, object id, object row)
     {
         if (!Tables.TryGetValue(table, out var rows)) Tables[table] = rows = [];
-        if (!rows.TryAdd($"{id}", JsonSerializer.SerializeToElement(row))) throw new InvalidDataException($"{table} has the row \"{id}\" already");
+        if (!rows.TryAdd($"{id}", JsonSerializer.SerializeToElement(row))) throw new InvalidDataException($"{table} already has a row \"{id}\"");
     }
 
     /// <summary>

@@ -36,7 +36,7 @@ sealed class RowNames
             writer.WriteStartArray();
             foreach (var (place, item) in cell.EnumerateArray().Index())
             {
-                if (item.ValueKind == JsonValueKind.String && !reference.Covers(place)) fault($"field \"{reference.Field}\": \"{item}\" is in the place of a number");
+                if (item.ValueKind == JsonValueKind.String && !reference.Covers(place)) fault($"field \"{reference.Field}\": a number is expected, not \"{item}\"");
                 Write(writer, reference, item, fault);
             }
             writer.WriteEndArray();

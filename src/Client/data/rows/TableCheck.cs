@@ -27,10 +27,10 @@ public sealed class TableCheck
 
     public IReadOnlyList<string> Faults => packer.Faults;
 
-    public SortedDictionary<string, int> OpenTexts => new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
+    public SortedDictionary<string, int> TextsToTranslate => new(TablePacker.Languages.ToDictionary(static language => language, language => packer.TextsToTranslate(language).Count()));
 
     /// <summary>Notes about texts and translations that may need a correction, but are not errors.</summary>
-    public string[] Notes => [.. packer.EnglishNotes, .. packer.OldWordNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes)];
+    public string[] Notes => [.. packer.EnglishNotes, .. packer.OutdatedTranslationNotes, .. TablePacker.Languages.SelectMany(packer.TranslationNotes)];
 
     /// <summary>Tables and columns that the code reads, but that contain no data.</summary>
     public string[] Unfilled => [.. UnfilledColumns.Notes(packer.Folder, tables)];

@@ -7,7 +7,7 @@ namespace Client;
 public sealed class TablePacker
 {
     const string Ending = ".json";
-    const int MissingPart = 100;
+    const int TextsPerMissingText = 100;
 
     static readonly HashSet<string> names = [.. TablesConfig.tableNames];
 
@@ -63,8 +63,8 @@ public sealed class TablePacker
     public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(GameLanguageManager.CodeOf)];
 
     /// <summary>Returns the texts that have not been translated yet, and those whose English text has changed since they were translated.</summary>
-    internal IEnumerable<SourceText> OpenTexts(string language) =>
-        TextsIn(language).Where(text => translations.IsOpen(language, text));
+    internal IEnumerable<SourceText> TextsToTranslate(string language) =>
+        TextsIn(language).Where(text => translations.NeedsTranslation(language, text));
 
     /// <inheritdoc cref="Translations.Outdated"/>
     internal (string English, string Word)? Outdated(string language, SourceText text) => translations.Outdated(language, text);
@@ -75,7 +75,7 @@ public sealed class TablePacker
     /// <summary>
     /// Returns the translations that differ from the glossary or break a typographic rule of their language, each with its location.
     /// </summary>
-    internal IEnumerable<string> WordNotes(string language)
+    internal IEnumerable<string> TranslationNotes(string language)
     {
         var glossary = new Glossary(Folder, language);
         return from text in TextsIn(language)
@@ -93,13 +93,13 @@ public sealed class TablePacker
         select $"{text.Location}: {text.Key}: {fault}";
 
     /// <summary>Returns the English texts that have changed since they were translated, with the languages whose translations are outdated.</summary>
-    internal IEnumerable<string> OldWordNotes =>
+    internal IEnumerable<string> OutdatedTranslationNotes =>
         from text in Texts
         from old in from language in Languages
                     let outdated = translations.Outdated(language, text)
                     where outdated is not null
                     group language by outdated.Value.English
-        select $"{text.Location}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
+        select $"{text.Location}: {text.Key}: the English text has changed from \"{old.Key.ReplaceLineEndings(" ")}\" to \"{text.English.ReplaceLineEndings(" ")}\". Check the translations: {string.Join(' ', old)}";
 
     /// <summary>
     /// Whether players can choose the language. This requires translations for almost all texts. A few may be missing, so that the language stays
@@ -110,7 +110,7 @@ public sealed class TablePacker
         if (language == ELanguage.EN) return true;
         var code = GameLanguageManager.CodeOf(language);
         var texts = TextsIn(code).ToArray();
-        return texts.Count(text => translations.IsMissing(code, text)) <= texts.Length / MissingPart;
+        return texts.Count(text => translations.IsMissing(code, text)) <= texts.Length / TextsPerMissingText;
     }
 
     /// <summary>All texts that players read. Only complete after <see cref="Pack"/>.</summary>
@@ -129,7 +129,7 @@ public sealed class TablePacker
             var source = sources.GetValueOrDefault(name);
             source?.CheckTexts();
             yield return (GameProtoManager.DataPath(name, ""), source?.Pack() ?? "{}"u8.ToArray());
-            foreach (var language in LanguagesOf(name)) yield return (GameProtoManager.DataPath(name, language), source?.PackWords(language) ?? []);
+            foreach (var language in LanguagesOf(name)) yield return (GameProtoManager.DataPath(name, language), source?.PackTranslation(language) ?? []);
         }
     }
 

@@ -62,7 +62,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     public byte[] Pack() => Write(fields, MainLanguage);
 
     /// <summary>Returns the table's file for a language, which contains only the translated fields of all rows.</summary>
-    public byte[] PackWords(string language) => Write(fields.Where(field => field.IsTranslated), language);
+    public byte[] PackTranslation(string language) => Write(fields.Where(field => field.IsTranslated), language);
 
     /// <summary>Sets a function that calculates a field's value from the row's ID. Used for rows that omit the field.</summary>
     public void Complete(string field, Func<string, string> value) => computedValues[field] = value;
@@ -107,7 +107,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
 
     void Take(string id, Row row, string place)
     {
-        if (!locations.TryAdd(id, place)) faults.Add($"{place}: row \"{id}\": another row has this id, {locations[id]}");
+        if (!locations.TryAdd(id, place)) faults.Add($"{place}: row \"{id}\": another row has this id: {locations[id]}");
         else if (IsValueAlone(row) || CheckFields(row.Own, $"{place}: row \"{id}\"")) rows.Add(id, row);
         if (row.Own.ValueKind == JsonValueKind.Object && row.Own.TryGetProperty(RowNames.Field, out var name) && !names.Add(table, $"{name}", id))
             faults.Add($"{place}: another row is called \"{name}\"");

@@ -24,7 +24,7 @@ public sealed class TextExchange
     /// </summary>
     public IEnumerable<string> Open()
     {
-        foreach (var folder in packer.OpenTexts(language).GroupBy(static text => text.Folder))
+        foreach (var folder in packer.TextsToTranslate(language).GroupBy(static text => text.Folder))
         {
             yield return $"{Note} {folder.Key}";
             foreach (var text in folder)

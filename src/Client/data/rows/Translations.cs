@@ -46,7 +46,7 @@ sealed partial class Translations(List<string> faults)
             {
                 var place = $"{file}:{line + 2}";
                 if (words is not [var english, var word]) faults.Add($"{place}: \"{key}\": the English text and its translation are expected");
-                else if (!entries.TryAdd((language, key), new Entry(english, word, place))) faults.Add($"{place}: \"{key}\" is translated already, {entries[(language, key)].Place}");
+                else if (!entries.TryAdd((language, key), new Entry(english, word, place))) faults.Add($"{place}: \"{key}\" is already translated in {entries[(language, key)].Place}");
                 else if (Difference(english, word) is { } difference) faults.Add($"{place}: \"{key}\": {difference}");
             }
         }
@@ -66,8 +66,8 @@ sealed partial class Translations(List<string> faults)
     /// <summary>Whether players see the text in English, because it has no translation.</summary>
     public bool IsMissing(string language, SourceText text) => Find(language, text.Key, text.English) is null && HasWords(text.English);
 
-    /// <summary>Whether the text needs a translation, or its translation needs a review.</summary>
-    public bool IsOpen(string language, SourceText text) => !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
+    /// <summary>Also true if the translation needs a review.</summary>
+    public bool NeedsTranslation(string language, SourceText text) => !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
 
     /// <summary>
     /// If the English text has changed since it was translated, returns the old English text and its translation. Otherwise, returns null.
@@ -80,18 +80,18 @@ sealed partial class Translations(List<string> faults)
     /// none.
     /// </summary>
     public static string? Difference(string english, string word) =>
-        Placeholders(english) != Placeholders(word) ? "other places for arguments than in English"
-        : Parts(english, MarkForm()) != Parts(word, MarkForm()) ? "other marks than in English"
-        : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "other line breaks than in English"
-        : AnswersForm().IsMatch(english) && !AnswersForm().IsMatch(word) ? "the answers need \" as in English"
+        Placeholders(english) != Placeholders(word) ? "the placeholders differ from the English text"
+        : Parts(english, TagPattern()) != Parts(word, TagPattern()) ? "the formatting tags differ from the English text"
+        : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "the line breaks differ from the English text"
+        : AnswersPattern().IsMatch(english) && !AnswersPattern().IsMatch(word) ? "each answer must be in straight quotes (\"), as in English"
         : null;
 
-    public static bool HasWords(string text) => Spoken(text).Any(char.IsLetter);
+    public static bool HasWords(string text) => VisibleText(text).Any(char.IsLetter);
 
     /// <summary>Returns the text as players read it: without formatting tags, and with a number in place of each placeholder.</summary>
-    public static string Spoken(string text) => MarkForm().Replace(PlaceForm().Replace(text, "0"), "");
+    public static string VisibleText(string text) => TagPattern().Replace(PlaceholderPattern().Replace(text, "0"), "");
 
-    static string Placeholders(string text) => Parts(text, PlaceForm());
+    static string Placeholders(string text) => Parts(text, PlaceholderPattern());
 
     static string Parts(string text, Regex form) => string.Concat(form.Matches(text).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal));
 
@@ -117,11 +117,11 @@ sealed partial class Translations(List<string> faults)
     }
 
     [GeneratedRegex("""^"[^"]+"( "[^"]+")+$""")]
-    private static partial Regex AnswersForm();
+    private static partial Regex AnswersPattern();
 
     [GeneratedRegex(@"\{\d+[^}]*\}")]
-    private static partial Regex PlaceForm();
+    private static partial Regex PlaceholderPattern();
 
     [GeneratedRegex(@"\[(?:-|/?[a-z]+(?:=[^\]]*)?|[0-9a-fA-F]{6,8})\]|</?[a-zA-Z][^>]*>")]
-    private static partial Regex MarkForm();
+    private static partial Regex TagPattern();
 }

@@ -9,25 +9,25 @@ namespace Client;
 static partial class Typography
 {
     /// <param name="Language">Empty for a rule that applies to all languages.</param>
-    readonly record struct Rule(string Language, Regex Fault, string Instead);
+    readonly record struct Rule(string Language, Regex Fault, string Message);
 
     static readonly Rule[] rules =
     [
-        new("", Dots(), "… is one sign"),
+        new("", Dots(), "three dots must be the single character …"),
         new("fr", SpacesInFrench(), "there must be a narrow no-break space (U+202F) before : ; ! ? % » and after «"),
-        new("fr", Apostrophe(), "the apostrophe is ’"),
+        new("fr", Apostrophe(), "the apostrophe must be ’"),
         new("ja", MarkWithoutSpace(), "there must be a full-width space after ？ and ！ within a line"),
         // Forbids vowel marks, since the game does not display them.
-        new("ar", ArabicVowels(), "no vowel marks"),
+        new("ar", ArabicVowels(), "the game cannot display vowel marks"),
     ];
 
     /// <summary>Returns an error message about the first rule that the text breaks, or null if it breaks none.</summary>
     public static string? Fault(string language, string word)
     {
-        var spoken = Translations.Spoken(word);
+        var spoken = Translations.VisibleText(word);
         foreach (var rule in rules)
             if (rule.Language is "" || rule.Language == language)
-                if (rule.Fault.IsMatch(spoken)) return $"{rule.Instead}: {word.ReplaceLineEndings(" ")}";
+                if (rule.Fault.IsMatch(spoken)) return $"{rule.Message}: {word.ReplaceLineEndings(" ")}";
         return null;
     }
 

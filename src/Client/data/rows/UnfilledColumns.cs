@@ -20,8 +20,8 @@ static class UnfilledColumns
             if (!tables.TryGetValue(table.Key, out var rows) || accepted.Contains(table.Key)) continue;
             var empty = table.Where(column => !accepted.Contains($"{table.Key}.{column.Name}") && rows.Values.All(row => IsEmpty(column.GetValue(row))))
                 .Select(static column => column.Name).Order().ToArray();
-            if (rows.Count == 0) yield return $"{table.Key}: code reads it, and it has no row";
-            else if (empty.Length > 0) yield return $"{table.Key}: code reads {string.Join(", ", empty)}, and no row fills it";
+            if (rows.Count == 0) yield return $"{table.Key}: code reads this table, but it has no rows";
+            else if (empty.Length > 0) yield return $"{table.Key}: code reads {string.Join(", ", empty)}, but no row has a value there";
         }
     }
 

@@ -41,7 +41,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     public void initAllTablesAsync(Action? onLoaded, Action<float>? progress)
     {
         (m_onLoaded, m_progress) = (onLoaded, progress);
-        StartPass();
+        ResetProgress();
         foreach (var name in TablesConfig.tableNames) Load(name, "", text => TakeTable(name, text));
     }
 
@@ -49,12 +49,12 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     {
         var lan = GameLanguageManager.Instance.Lan;
         var shortLan = GameLanguageManager.CodeOf(lan);
-        StartPass();
+        ResetProgress();
         foreach (var name in TablesConfig.tableNames)
         {
             var proto = protos[name];
-            if (proto.checkSupportLan((int)lan)) Load(name, shortLan, text => TakeWords(proto, text));
-            else CountWords();
+            if (proto.checkSupportLan((int)lan)) Load(name, shortLan, text => TakeTranslation(proto, text));
+            else CountTranslation();
         }
     }
 
@@ -83,7 +83,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     internal static string DataPath(string name, string shortLan) =>
         DataFolder + name + (shortLan.Length > 0 ? LanguageMark + shortLan : "") + DataEnding;
 
-    void StartPass() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
+    void ResetProgress() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
 
     /// <summary>
     /// Loads a table file. If the file is damaged, fetches it a second time. If it is damaged again, the game cannot start, and the player is asked
@@ -109,7 +109,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
                 GameInterface.sceneAssetMgr.release(path);
             }
             if (!isDamaged) return;
-            ResourceManager.Instance.Renew(path);
+            ResourceManager.Instance.DiscardBundle(path);
             if (isSecond) showRestartDlg();
             else Load(name, shortLan, take, isSecond: true);
         });
@@ -127,13 +127,13 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         checkLanByIp();
     }
 
-    void TakeWords(Iproto proto, byte[] text)
+    void TakeTranslation(Iproto proto, byte[] text)
     {
         proto.LoadLanDataFromJson(text);
-        CountWords();
+        CountTranslation();
     }
 
-    void CountWords()
+    void CountTranslation()
     {
         m_CurNum++;
         m_progress?.Invoke((m_Count + m_CurNum) / (2f * m_Count));

@@ -91,7 +91,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
     /// <summary>Skips a value, but checks its syntax.</summary>
     public void Skip(int depth = 0)
     {
-        if (depth > DeepestNesting) throw Fault("less nesting is expected");
+        if (depth > DeepestNesting) throw Fault("the nesting is too deep");
         switch (Here)
         {
             case '"': SkipString(); break;
@@ -139,7 +139,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
     char SkipPlain()
     {
         var length = PlainLength(text.AsSpan(At));
-        if (length < 0) throw Fault("the end of this string is missing");
+        if (length < 0) throw Fault("the string has no closing quotation mark");
         At += length;
         return (char)text[At];
     }
@@ -177,7 +177,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
                 return (char)letter;
             default:
                 At -= 2;
-                throw Fault("a known escape is expected");
+                throw Fault("a valid escape sequence is expected");
         }
     }
 

@@ -35,7 +35,7 @@ public sealed class JsonMap
             json.SkipMember();
         }
         json.SkipBlank();
-        return json.At == text.Length ? new JsonMap(text, [.. positions]) : throw json.Fault("the end is expected");
+        return json.At == text.Length ? new JsonMap(text, [.. positions]) : throw json.Fault("the end of the text is expected");
     }
 
     OrderedDictionary<string, JsonSlice> ReadMembers()

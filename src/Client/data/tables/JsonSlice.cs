@@ -25,7 +25,7 @@ public readonly struct JsonSlice
         var from = json.At;
         json.Skip();
         json.SkipBlank();
-        if (json.At < bytes.Length) throw json.Fault("the end is expected");
+        if (json.At < bytes.Length) throw json.Fault("the end of the text is expected");
         return new JsonSlice(bytes, from);
     }
 }

@@ -137,9 +137,9 @@ public static class JsonValueHelper
     internal static string ToString(ref JsonCursor json)
     {
         if (json.Here == '"') return json.String();
-        if (json.Here == 'n') throw json.Fault("a text is expected");
+        if (json.Here == 'n') throw json.Fault("a string is expected");
         if (json.IsNumber) return NumberText(Text(ref json));
-        var word = json.Here == 't' ? bool.TrueString : json.Here == 'f' ? bool.FalseString : throw json.Fault("a text is expected");
+        var word = json.Here == 't' ? bool.TrueString : json.Here == 'f' ? bool.FalseString : throw json.Fault("a string is expected");
         json.Skip();
         return word;
     }

@@ -9,5 +9,5 @@ public static partial class TablesConfig
     public static string tempPath = "";
 
     /// <summary>Returns a loaded table by its name. GameProtoManager sets this function.</summary>
-    public static ObtainFunction getTable = name => throw new InvalidOperationException($"Table {name} was asked for before any was loaded");
+    public static ObtainFunction getTable = name => throw new InvalidOperationException($"The table {name} was requested before the tables were loaded");
 }

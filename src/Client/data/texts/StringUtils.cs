@@ -24,8 +24,8 @@ public static class StringUtils
     const char HeaderEnd = '|';
     const char FirstArabic = '\u0600', LastArabic = '\u06FF';
     const char FirstDingbat = '\u2702', LastDingbat = '\u27B0';
-    const char FirstMark = '\u0300';
-    const int MaxMarks = 2;
+    const char FirstAccent = '\u0300';
+    const int MaxAccents = 2;
     const char LastAscii = '\u007F', LastControl = '\u009F', MarkStart = '[';
 
     /// <summary>
@@ -143,27 +143,27 @@ public static class StringUtils
     public static string StripMarks(string text)
     {
         // Skips the clean-up for plain text. This method is called for the names in every message, and nearly all names are plain.
-        return ThinMarks(text.AsSpan().ContainsAny(notPlain) ? UILabel.StripAllMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))) : text);
+        return LimitAccents(text.AsSpan().ContainsAny(notPlain) ? UILabel.StripAllMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))) : text);
     }
 
     /// <summary>
     /// Limits the number of accents on a character. Players could otherwise pile up so many that they cover the lines above. No language needs more
     /// than two.
     /// </summary>
-    public static string ThinMarks(string text)
+    public static string LimitAccents(string text)
     {
         var inRow = 0;
         StringBuilder? thinned = null;
         for (var i = 0; i < text.Length; i++)
         {
-            inRow = text[i] >= FirstMark && IsMark(text, i) ? inRow + 1 : char.IsLowSurrogate(text[i]) ? inRow : 0;
-            if (inRow > MaxMarks) thinned ??= new StringBuilder(text, 0, i, text.Length);
+            inRow = text[i] >= FirstAccent && IsAccent(text, i) ? inRow + 1 : char.IsLowSurrogate(text[i]) ? inRow : 0;
+            if (inRow > MaxAccents) thinned ??= new StringBuilder(text, 0, i, text.Length);
             else thinned?.Append(text[i]);
         }
         return thinned?.ToString() ?? text;
     }
 
-    static bool IsMark(string text, int at) => CharUnicodeInfo.GetUnicodeCategory(text, at) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
+    static bool IsAccent(string text, int at) => CharUnicodeInfo.GetUnicodeCategory(text, at) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
 
     /// <summary>Removes emojis, dingbats, and all characters outside Unicode's Basic Multilingual Plane.</summary>
     public static string StripEmojiSymbols(string content) =>

@@ -68,7 +68,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
         {
             button.Node.LocalPosition = startpos.LocalPosition + new Vector3(i % Columns * step.X, -(i / Columns) * step.Y, 0);
             button.Node.Active = true;
-            UIUtils.SetLit(button, m_curlinkId == AccountLinkType.NULL);
+            UIUtils.SetEnabledColor(button, m_curlinkId == AccountLinkType.NULL);
         }
         Linkagenode.Active = offered.Length > 0;
         alonepos.Active = offered.Length == 0;

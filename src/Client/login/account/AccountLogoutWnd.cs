@@ -13,12 +13,11 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     [Node] UIButton BtnOK;
 
     /// <summary>
-    /// Whether the account still exists because the publisher has refused to delete it. In this case, the captain (the player's character) is not
-    /// deleted, either.
+    /// Whether the deletion of the captain (the player's character) was cancelled, because the publisher has refused to delete the account.
     /// </summary>
-    bool isKept;
+    bool isDeletionCancelled;
 
-    static string SureWord => Text("ACCOUNT_LOGOUT_SURE_STR");
+    static string ConfirmationWord => Text("ACCOUNT_LOGOUT_SURE_STR");
 
     /// <summary>Hides the title and the close button of the frame.</summary>
     public override void SetFrame(Template template)
@@ -26,7 +25,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         foreach (var part in template.Create(bgnode).Child("shownode").Children) part.Active = false;
     }
 
-    protected override void initFixLb() => inputstrLb.Text = Text("ACCOUNT_LOGOUT_TIP_AGREE_STR", HtmlUtils.getUIColorText(SureWord, ColorDefine.NEW_YELLOW_HTML));
+    protected override void initFixLb() => inputstrLb.Text = Text("ACCOUNT_LOGOUT_TIP_AGREE_STR", HtmlUtils.getUIColorText(ConfirmationWord, ColorDefine.NEW_YELLOW_HTML));
 
     protected override void init() => m_hadbackfunc = true;
 
@@ -42,7 +41,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     {
         // Some keyboards send accents as separate characters. Joins them with their letters, so that the word equals the expected one.
         var written = AccentNormalizer.Join(input.PlainText());
-        if (written.Length > 0 && written == SureWord) DoDeleteMember();
+        if (written.Length > 0 && written == ConfirmationWord) DoDeleteMember();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LOGOUT_INPUT_ERROR_STR");
     }
 
@@ -75,13 +74,13 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         if (!issuc)
         {
             FlyWordManager.Instance.showSystemTips("Error : " + reason);
-            isKept = true;
+            isDeletionCancelled = true;
             AccountManager.Instance.send_role_undo_delete_c2s(LoginData.Instance.roleId);
             return;
         }
         // This answer came after the timeout, when the game had already cancelled the deletion of the player's character. Requests this deletion
         // again, because the account has been deleted after all.
-        if (isKept) AccountManager.Instance.send_role_delete_c2s();
+        if (isDeletionCancelled) AccountManager.Instance.send_role_delete_c2s();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
         Hide();
         GameStart.Instance.restartGame(false);

@@ -13,10 +13,9 @@ public abstract class RankedHost
     public void setRespTime(int time) => resp_time = Math.Max(1, time);
 
     /// <summary>
-    /// The number of this host's last failure, or 0 if the host never failed. Failures are numbered across all hosts of the list, so a higher number
-    /// is a more recent failure.
+    /// 0 if the host never failed. Failures are numbered across all hosts of the list, so a higher number is a more recent failure.
     /// </summary>
-    internal int FailedAt;
+    internal int LastFailureNumber;
 
     internal bool Answers => resp_time < timeout / 2;
 }
@@ -34,9 +33,9 @@ static class HostRanking
     /// quickly and still not work. Hosts that do not answer come last. Hosts with the same rank keep their order.
     /// </summary>
     public static void Rank<T>(this List<T> hosts) where T : RankedHost =>
-        hosts.Refill(hosts.OrderBy(static host => !host.Answers).ThenBy(static host => host.Answers ? host.FailedAt : 0).ThenBy(static host => host.resp_time));
+        hosts.Refill(hosts.OrderBy(static host => !host.Answers).ThenBy(static host => host.Answers ? host.LastFailureNumber : 0).ThenBy(static host => host.resp_time));
 
-    public static void Measured<T>(this List<T> hosts, string address, int time) where T : RankedHost =>
+    public static void SetResponseTime<T>(this List<T> hosts, string address, int time) where T : RankedHost =>
         hosts.Find(host => host.ip == address)?.setRespTime(time);
 
     /// <summary>
@@ -45,10 +44,10 @@ static class HostRanking
     /// </summary>
     public static void Failed<T>(this List<T> hosts, string? address) where T : RankedHost
     {
-        var failures = hosts.Select(static host => host.FailedAt).DefaultIfEmpty().Max() + 1;
+        var failures = hosts.Select(static host => host.LastFailureNumber).DefaultIfEmpty().Max() + 1;
         foreach (var host in hosts)
         {
-            if (host.ip == address) host.FailedAt = failures;
+            if (host.ip == address) host.LastFailureNumber = failures;
             host.setRespTime(host.ip == address ? RankedHost.timeout : host.resp_time - 1);
         }
     }

@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>The gates, which are relays to the game servers. The same object is used until the program ends, even if the game restarts.</summary>
 public sealed class ServerGateMgr
 {
-    const float ListLimit = 10, ProbeLimit = 5;
+    const float ListTimeout = 10, ProbeTimeout = 5;
 
     /// <summary>If a gate responds within this many milliseconds, no further gates are measured.</summary>
     const int Fast = 3000;
@@ -38,7 +38,7 @@ public sealed class ServerGateMgr
         {
             Read(answer.Text);
             done();
-        }, _ => done(), ListLimit);
+        }, _ => done(), ListTimeout);
     }
 
     public string? getBestDomain()
@@ -49,7 +49,7 @@ public sealed class ServerGateMgr
 
     public List<string> getDomainList() => [.. domains.Select(domain => domain.ip)];
 
-    public void setDomainConnectTime(string doMain, int time) => domains.Measured(doMain, time);
+    public void setDomainConnectTime(string doMain, int time) => domains.SetResponseTime(doMain, time);
 
     public void setDomainDisconnect(string? doMain) => domains.Failed(doMain);
 
@@ -62,7 +62,7 @@ public sealed class ServerGateMgr
         var start = TimeUtils.GetTimeStampMS(false);
         var url = host + "/checklink";
         WebLoader.Instance.loadText(url, answer => callback(host, answer.Text == "ok" ? TimeUtils.GetTimeStampMS(false) - start : RankedHost.timeout),
-            _ => callback(host, RankedHost.timeout), ProbeLimit);
+            _ => callback(host, RankedHost.timeout), ProbeTimeout);
     }
 
     /// <summary>
@@ -116,12 +116,12 @@ public sealed class ServerGateMgr
         {
             if (JsonNode.Parse(text) is not JsonObject reply || $"{reply["isopen"]}" != "1" || reply["gates"] is not JsonArray { Count: > 0 } gates) return;
             var hosts = gates.Select(gate => $"{gate!["host"]}").ToArray();
-            if (hosts.FirstOrDefault(host => !IsSafe(host)) is { } bad) throw new FormatException($"\"{bad}\" is no safe address");
+            if (hosts.FirstOrDefault(host => !IsSafe(host)) is { } bad) throw new FormatException($"\"{bad}\" is not a secure (HTTPS) address");
             Use(hosts);
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or ArgumentException or NullReferenceException or FormatException)
         {
-            LoggerHelper.Error($"The gates cannot be read and are ignored: {e.Message}");
+            LoggerHelper.Error($"The list of gates cannot be read and is ignored: {e.Message}");
         }
     }
 

@@ -25,7 +25,7 @@ public sealed partial class AccountForm : WoxComponent
     /// The time, in seconds, for which the back button does nothing after the form has opened. Otherwise, a double tap on the button that opens the
     /// form could also close it.
     /// </summary>
-    const double DoubleTap = 0.4;
+    const double BackButtonDelay = 0.4;
 
     double shownAt;
 
@@ -58,7 +58,7 @@ public sealed partial class AccountForm : WoxComponent
     {
         btnBack.Node.OnClick(() =>
         {
-            if (World.Clock.RealTime - shownAt > DoubleTap) back();
+            if (World.Clock.RealTime - shownAt > BackButtonDelay) back();
         });
         btnRegist.Node.OnClick(confirm);
         btnClose.OnPress(pressed =>

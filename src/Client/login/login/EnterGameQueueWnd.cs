@@ -10,7 +10,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
     /// Added to the queue position that the server reports first. The displayed number can then count down between two reports, and never has to
     /// rise.
     /// </summary>
-    const int Reserve = 10;
+    const int PositionMargin = 10;
 
     const int Dots = 3;
     const float DotTime = 0.6f;
@@ -32,7 +32,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
 
     protected override void OnArguments()
     {
-        if (place is { } ahead) m_index = m_index == -1 ? ahead + Reserve : Math.Min(m_index, ahead);
+        if (place is { } ahead) m_index = m_index == -1 ? ahead + PositionMargin : Math.Min(m_index, ahead);
     }
 
     protected override void init()

@@ -7,16 +7,16 @@ namespace Client;
 public sealed partial class LoginManager
 {
     /// <summary>The name of a login event in the analytics service.</summary>
-    const string LoginToken = "login1";
+    const string LoginEventToken = "login1";
 
     const float RetryWait = 1;
-    const float LastServerLimit = 10;
+    const float LastServerTimeout = 10;
 
     /// <summary>
-    /// If the publisher's login service has refused the login for RefusalLimit seconds, or has not answered for SilenceLimit seconds, the player is
-    /// asked whether to retry the login or to quit.
+    /// If the publisher's login service has refused the login for MaxRefusalTime seconds, or has not answered for ResponseTimeout seconds, the player
+    /// is asked whether to retry the login or to quit.
     /// </summary>
-    const float RefusalLimit = 10, SilenceLimit = 60;
+    const float MaxRefusalTime = 10, ResponseTimeout = 60;
 
     bool mLoginWaitforCb;
 
@@ -50,7 +50,7 @@ public sealed partial class LoginManager
     public void startPlatformLogin()
     {
         var mine = ++attempt;
-        GameStart.Instance.DelayCall(SilenceLimit, () =>
+        GameStart.Instance.DelayCall(ResponseTimeout, () =>
         {
             // Does not ask while a login window is open, because the player may take any time to log in.
             if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskToRetry();
@@ -67,7 +67,7 @@ public sealed partial class LoginManager
     {
         BrindleSDK.show_placement("App Launch");
         BrindleSDK.tapjoy_track_event("login");
-        BrindleSDK.adjust_track_event(LoginToken);
+        BrindleSDK.adjust_track_event(LoginEventToken);
         if (m_isLogined || !mLoginWaitforCb) return;
         if (success)
         {
@@ -84,9 +84,9 @@ public sealed partial class LoginManager
     {
         mLoginWaitforCb = false;
         var now = World.Current.Clock.RealTime;
-        if (refusedSince is null) LoggerHelper.Error($"the edition {PlatformManager.EditionName} has refused the login", false);
+        if (refusedSince is null) LoggerHelper.Error($"the login service of the edition {PlatformManager.EditionName} has refused the login", false);
         refusedSince ??= now;
-        if (now - refusedSince > RefusalLimit) AskToRetry();
+        if (now - refusedSince > MaxRefusalTime) AskToRetry();
         else GameStart.Instance.DelayCall(RetryWait, autoLogin);
     }
 
@@ -111,7 +111,7 @@ public sealed partial class LoginManager
             {
                 // The edition automatically uses the last account, which the publisher may have closed. The player must therefore be able to choose a
                 // different one.
-                PlatformManager.Instance.CurPlatform.ChooseAgain();
+                PlatformManager.Instance.CurPlatform.ResetLoginMethod();
                 autoLogin();
             },
             IsShowcloseBtn = false,
@@ -156,7 +156,7 @@ public sealed partial class LoginManager
     {
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
         var end = GameStart.Instance.InThisSession<string?>(End);
-        WebLoader.Instance.loadText($"{getAccountLastServerUrl()}&account={Uri.EscapeDataString(account)}", answer => end(ServerIn(answer.Text)), _ => end(null), LastServerLimit);
+        WebLoader.Instance.loadText($"{getAccountLastServerUrl()}&account={Uri.EscapeDataString(account)}", answer => end(ParseLastServer(answer.Text)), _ => end(null), LastServerTimeout);
 
         void End(string? server)
         {
@@ -168,9 +168,9 @@ public sealed partial class LoginManager
 
     /// <summary>Sends the account's current server to the account service, without waiting for a response.</summary>
     public void sendLastServerToServer(string account, string lastServerId) => WebLoader.Instance.loadText(
-        $"{getAccountUpdateLastServerUrl()}&account={Uri.EscapeDataString(account)}&last_server_id={Uri.EscapeDataString(lastServerId)}", null, null, LastServerLimit);
+        $"{getAccountUpdateLastServerUrl()}&account={Uri.EscapeDataString(account)}&last_server_id={Uri.EscapeDataString(lastServerId)}", null, null, LastServerTimeout);
 
-    static string? ServerIn(string text)
+    static string? ParseLastServer(string text)
     {
         try
         {

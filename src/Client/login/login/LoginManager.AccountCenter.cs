@@ -28,7 +28,7 @@ public sealed partial class LoginManager
     public IEnumerator loginToAccountCenter(string account, string password, Action<string, string[]?, LoginError> action) =>
         Ask(getAccountLoginUrl(), loginRefusals, (info, error) =>
         {
-            var login = error == LoginError.Ok ? LoginIn(info) : null;
+            var login = error == LoginError.Ok ? ParseLogin(info) : null;
             action(account, login, error == LoginError.Ok && login is null ? LoginError.ServerError : error);
         }, ("account", account), ("password", password));
 
@@ -59,7 +59,7 @@ public sealed partial class LoginManager
         do yield return null;
         while (!request.IsDone && clock.RealTime - start < REQ_TIME_OUT);
 
-        DiskFullMessage = request.IsDone ? FullDisk.TextIn(request) : null;
+        DiskFullMessage = request.IsDone ? FullDisk.ErrorTextOf(request) : null;
         if (clock.RealTime - start >= REQ_TIME_OUT)
         {
             LoggerHelper.Error($"request url {url} error no answer in time", false);
@@ -93,7 +93,7 @@ public sealed partial class LoginManager
         }
     }
 
-    static string[]? LoginIn(string info)
+    static string[]? ParseLogin(string info)
     {
         try
         {

@@ -3,10 +3,10 @@ namespace Client;
 // Chooses the host for the connection to the selected server.
 public sealed partial class LoginManager
 {
-    const float ProbeLimit = 10;
+    const float ProbeTimeout = 10;
 
     /// <summary>The text with which a working game server responds to a plain web request.</summary>
-    const string ServerSign = "request_get_method_not_open";
+    const string ServerResponse = "request_get_method_not_open";
 
     public void serverDiscountHook(string ip) => CurServerVo?.setDomainDisconnect(ip);
 
@@ -77,10 +77,10 @@ public sealed partial class LoginManager
         var measured = GameStart.Instance.InThisSession<int>(time => callback(host, time));
         WebLoader.Instance.loadText(url, answer =>
         {
-            var isServer = answer.Text.Contains(ServerSign);
+            var isServer = answer.Text.Contains(ServerResponse);
             if (!isServer) LoggerHelper.Error($"{url} is not a game server", false);
             measured(isServer ? TimeUtils.GetTimeStampMS(true) - start : RankedHost.timeout);
-        }, _ => measured(RankedHost.timeout), ProbeLimit);
+        }, _ => measured(RankedHost.timeout), ProbeTimeout);
     }
 
     static List<string> HostsOf(ServerZoneVO server) => server.domains.Count > 0 ? server.getDomainList() : [server.serverDomain];

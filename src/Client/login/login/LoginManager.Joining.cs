@@ -33,7 +33,7 @@ public sealed partial class LoginManager
             {
                 PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);
                 // Updates the server's state in the list, since the server may have become available in the meantime.
-                ServerListManager.Instance.startLoadServer(() => m_loginWnd?.FollowList(), null);
+                ServerListManager.Instance.startLoadServer(() => m_loginWnd?.UpdateSelectedServer(), null);
             },
         });
     }

@@ -30,7 +30,7 @@ public sealed partial class LoginRegistWnd
     void onClickLogin()
     {
         var (account, password) = (accountInput.Value.Trim(), passwordInput.Value);
-        if (isAsking || !checkAccount(account) || !checkPassword(password, false)) return;
+        if (isRequestPending || !checkAccount(account) || !checkPassword(password, false)) return;
         Ask(LoginManager.Instance.loginToAccountCenter(account, ProtectedText.DigestOf(password), (_, login, error) =>
         {
             Answered();
@@ -52,12 +52,12 @@ public sealed partial class LoginRegistWnd
             return;
         }
         var record = NewRecord(account, password, uid);
-        isAsking = true;
+        isRequestPending = true;
         LoginManager.Instance.getLastServerFromServer(account, (_, server) => End(server), _ => End(record.last_serverid));
 
         void End(string server)
         {
-            isAsking = false;
+            isRequestPending = false;
             record.last_serverid = server;
             Finish(record);
         }
@@ -65,7 +65,7 @@ public sealed partial class LoginRegistWnd
 
     void onClickRegistRegist()
     {
-        if (!isAsking && regist.IsValid) Register(regist, LoginType.ACCOUNT_REGIST);
+        if (!isRequestPending && regist.IsValid) Register(regist, LoginType.ACCOUNT_REGIST);
     }
 
     void Register(AccountForm form, LoginType type)
@@ -81,7 +81,7 @@ public sealed partial class LoginRegistWnd
 
     void onClickBindRegist()
     {
-        if (isAsking || !bind.IsValid) return;
+        if (isRequestPending || !bind.IsValid) return;
         if (LoginData.Instance.getTmpAccount() is not { } guest)
         {
             Register(bind, LoginType.QUICK_PLAY);
@@ -107,7 +107,7 @@ public sealed partial class LoginRegistWnd
     /// <summary>Handles the back button of the form in which guests can name their account. Enters the game with the unnamed account.</summary>
     void onClickBindBack()
     {
-        if (!isAsking) visitJoinGame();
+        if (!isRequestPending) visitJoinGame();
     }
 
     void visitJoinGame()

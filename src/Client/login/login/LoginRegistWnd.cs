@@ -9,7 +9,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
 {
     public enum WndType { E_LOGIN = 0, E_REGIST = 1, E_BIND = 2 }
 
-    const float GoodbyeTime = 0.3f;
+    const float FinishDelay = 0.3f;
 
     [Node("con")] Node con;
     [Node("bg")] UISprite bg;
@@ -34,10 +34,10 @@ public sealed partial class LoginRegistWnd : BaseWnd
     bool isGridShow;
 
     /// <summary>
-    /// Whether a request to the account service is pending. The window must not close during this time, because the request would stop and the
-    /// loading mask would stay forever.
+    /// The window must not close while a request to the account service is pending, because the request would stop and the loading mask would stay
+    /// forever.
     /// </summary>
-    bool isAsking;
+    bool isRequestPending;
 
     protected override void init()
     {
@@ -82,7 +82,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
     /// <summary>Makes the back key do the same as the visible close button.</summary>
     protected override void onClickBackFunc()
     {
-        if (isAsking) return;
+        if (isRequestPending) return;
         if (mShowType == WndType.E_REGIST) CloseForm(regist);
         else if (mShowType == WndType.E_BIND) CloseForm(bind);
         else if (closeBtn.Active) onClickLoginClose();
@@ -183,7 +183,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
 
     void onClickLoginClose()
     {
-        if (isAsking) return;
+        if (isRequestPending) return;
         if (mShowType != WndType.E_LOGIN)
         {
             onClickBackFunc();
@@ -215,7 +215,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
 
     void PlayWithUnnamedAccount()
     {
-        if (isAsking || UnnamedAccount is not { } record) return;
+        if (isRequestPending || UnnamedAccount is not { } record) return;
         LoginData.Instance.setCurAccount(record.account);
         registFinish();
     }
@@ -223,20 +223,20 @@ public sealed partial class LoginRegistWnd : BaseWnd
     void registFinish()
     {
         PopWindowManager.Instance.hide(WndNameDefine.LOGINRegist, false);
-        GameStart.Instance.DelayCall(GoodbyeTime, PlatformManager.Instance.CurPlatform.loginFinish);
+        GameStart.Instance.DelayCall(FinishDelay, PlatformManager.Instance.CurPlatform.loginFinish);
     }
 
     /// <summary>Starts a request to the account service, and shows the loading mask until it is answered.</summary>
     void Ask(IEnumerator call)
     {
-        isAsking = true;
+        isRequestPending = true;
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
         StartCoroutine(call);
     }
 
     void Answered()
     {
-        isAsking = false;
+        isRequestPending = false;
         LoadingManager.Instance.HideLoading(LoadingType.MSG);
     }
 }

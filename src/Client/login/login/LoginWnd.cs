@@ -40,7 +40,7 @@ public sealed partial class LoginWnd : BaseWnd
     {
         Node.Add<KeepsSize>();
         inheritBtn.Node.Active = MallManager.Instance.isMarlPlatForm();
-        gmBtn.Node.Active = PlatformManager.Instance.CurPlatform is { HasService: true };
+        gmBtn.Node.Active = PlatformManager.Instance.CurPlatform is { HasCustomerService: true };
         accountnode.Active = false;
         acciuntLb.Node.Active = false;
     }
@@ -69,8 +69,8 @@ public sealed partial class LoginWnd : BaseWnd
         Take(ServerListManager.Instance.getZoneVoByUniqueServerId(uniqueServerid));
     }
 
-    /// <summary>Updates the selected server after the list was reloaded. The server may have closed, opened, moved or disappeared.</summary>
-    public void FollowList() => Take(ServerListManager.Instance.getZoneVoByUniqueServerId(curServerVo?.uniqueServerid));
+    /// <summary>Called after the list was reloaded. The selected server may have closed, opened, moved or disappeared.</summary>
+    public void UpdateSelectedServer() => Take(ServerListManager.Instance.getZoneVoByUniqueServerId(curServerVo?.uniqueServerid));
 
     public void resetAccountName(string name) => acciuntLb.Text = name;
 
@@ -123,7 +123,7 @@ public sealed partial class LoginWnd : BaseWnd
         void Open()
         {
             LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
-            FollowList();
+            UpdateSelectedServer();
             PopWindowManager.Instance.open(WndNameDefine.SERVER_LIST);
         }
     }

@@ -41,7 +41,7 @@ public sealed class ServerListData
         {
             var areas = JsonNode.Parse(text)?["server"] as JsonArray ?? throw new FormatException("\"server\" is missing");
             var list = new ServerListData([.. areas.Select(area => ReadArea(area!))]);
-            return list.m_newServer is null ? throw new FormatException("it names no server") : list;
+            return list.m_newServer is null ? throw new FormatException("the list contains no servers") : list;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or ArgumentException or OverflowException or NullReferenceException)
         {

@@ -102,7 +102,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or NullReferenceException)
         {
-            LoggerHelper.Error($"The servers with roles cannot be read: {e.Message}");
+            LoggerHelper.Error($"The list of servers with roles cannot be read: {e.Message}");
             return null;
         }
     }

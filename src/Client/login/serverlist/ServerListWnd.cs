@@ -56,9 +56,9 @@ public sealed partial class ServerListWnd : BaseWnd
         initLeftArea();
         // Even new accounts have a stored server, although they have never logged in to it. If the game does not know yet whether the account has a
         // role there, the heading stays empty until the response arrives.
-        if (last is null || ServerListManager.Instance.getIshaveAccout(last.serverID)) NameLast(last is not null);
+        if (last is null || ServerListManager.Instance.getIshaveAccout(last.serverID)) ShowLastServerCaption(last is not null);
         else m_lastserverLb.Text = "";
-        if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => NameLast(last is not null && !ServerListManager.Instance.IsNewcomer));
+        if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => ShowLastServerCaption(last is not null && !ServerListManager.Instance.IsNewcomer));
     }
 
     void ShowLast(ServerZoneVO? server)
@@ -89,7 +89,7 @@ public sealed partial class ServerListWnd : BaseWnd
         m_view.Active = servers.Length <= FewServers && ServerListManager.Instance.getAllServerList().Length <= FewAreas;
     }
 
-    void NameLast(bool hasPlayed)
+    void ShowLastServerCaption(bool hasPlayed)
     {
         if (!IsDestroyed) m_lastserverLb.Text = Text(hasPlayed ? "Last_Login_Server" : "SERVER_STATE_RECOMENT_STR");
     }
@@ -97,7 +97,7 @@ public sealed partial class ServerListWnd : BaseWnd
     void loadServerListSuccess(List<string> ids)
     {
         if (IsDestroyed) return;
-        NameLast(m_lastcells.Exists(cell => cell.getData() is { } last && ids.Contains(last.serverID)));
+        ShowLastServerCaption(m_lastcells.Exists(cell => cell.getData() is { } last && ids.Contains(last.serverID)));
         foreach (var cell in Cells<ServerZoneCell>(m_serverwd).Concat(m_lastcells))
             if (cell.getData() is { } server && ids.Contains(server.serverID)) cell.setHasRole();
     }

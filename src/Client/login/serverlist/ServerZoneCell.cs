@@ -133,7 +133,7 @@ public sealed class ServerZoneVO : GridVO
         if (!string.IsNullOrEmpty(doMain) && !domains.Exists(domain => domain.ip == doMain)) domains.Add(new ServerDomain { ip = doMain });
     }
 
-    public void setDomainConnectTime(string doMain, int time) => domains.Measured(doMain, time);
+    public void setDomainConnectTime(string doMain, int time) => domains.SetResponseTime(doMain, time);
 
     public void setDomainDisconnect(string doMain) => domains.Failed(doMain);
 

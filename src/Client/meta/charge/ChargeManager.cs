@@ -14,7 +14,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         regist<ChargeSucWnd>(WndNameDefine.CHARGE_SUC_WND);
         regist<FirstChargeWnd>(WndNameDefine.FIRST_CHARGE_WND_NAME);
         MallManager.Instance.AddShopPanel<MonthCardPanel>(OPENMALLTYPE.MONTHCARD, "Mall/MonthCardPanel");
-        SellPacks();
+        InitPacks();
     }
 
     bool isInitPrice;
@@ -81,7 +81,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     [ForScripts] public void setCheckedLimit() => isCheckLimit = true;
     [ForScripts] public bool getIsCheckedLimit() => isCheckLimit;
 
-    const long StepOfOrder = 100_000_000, AfterOwnProducts = 300_000_000;
+    const long OrderStep = 100_000_000, MyCardOffset = 300_000_000;
 
     public List<int> getChargeIds() => m_data.getChargeIds();
 
@@ -116,8 +116,8 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
 
     long OrderOf(ChargeCellKey entry) => entry.p_type switch
     {
-        ChargePlatFromType.NORMAL => (getChargeProto(entry.p_chargeid)?.order ?? 0) * StepOfOrder,
-        ChargePlatFromType.MYCARD => (mycard_recharge_proto.Instance.Find(string.Create(CultureInfo.InvariantCulture, $"{(int)Edition}{entry.p_chargeid}"))?.price ?? 0) + AfterOwnProducts,
+        ChargePlatFromType.NORMAL => (getChargeProto(entry.p_chargeid)?.order ?? 0) * OrderStep,
+        ChargePlatFromType.MYCARD => (mycard_recharge_proto.Instance.Find(string.Create(CultureInfo.InvariantCulture, $"{(int)Edition}{entry.p_chargeid}"))?.price ?? 0) + MyCardOffset,
         _ => 0,
     };
 

@@ -18,8 +18,7 @@ public abstract partial class GoldShortWnd : BaseWnd
     protected long Missing => m_needgold;
 
     protected abstract string Key { get; }
-    /// <summary>Whether the price can only be paid with purchased gold.</summary>
-    protected abstract bool IsBought { get; }
+    protected abstract bool NeedsPurchasedGold { get; }
 
     protected override void initFixLb()
     {
@@ -33,7 +32,7 @@ public abstract partial class GoldShortWnd : BaseWnd
         m_openGo.OnClick(() =>
         {
             // In editions that sell no gold, opens the page of the shop that explains how to earn gold.
-            if (GoldPacks.AreSold) PopWindowManager.Instance.open(WndNameDefine.COMMON_CHARGE_WND, [IsBought]);
+            if (GoldPacks.AreForSale) PopWindowManager.Instance.open(WndNameDefine.COMMON_CHARGE_WND, [NeedsPurchasedGold]);
             else PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
             CloseWnd(false);
         });
@@ -43,7 +42,7 @@ public abstract partial class GoldShortWnd : BaseWnd
     {
         // Only shows the offer for the first purchase in editions that take money. In all other editions, the purchase costs gold, which the player
         // lacks.
-        if (GoldPacks.AreSold) ChargeManager.Instance.TestFirstCharge();
+        if (GoldPacks.AreForSale) ChargeManager.Instance.TestFirstCharge();
         (m_normalvalueLb.Text, m_needvalueLb.Text) = (NumberTexts.Of(m_selfgold), NumberTexts.Of(m_needgold));
     }
 }
@@ -53,7 +52,7 @@ public abstract partial class GoldShortWnd : BaseWnd
 public sealed class NormalChargeWnd : GoldShortWnd
 {
     protected override string Key => "NORMALCHARGE";
-    protected override bool IsBought => false;
+    protected override bool NeedsPurchasedGold => false;
 }
 
 /// <summary>Opens if the player lacks purchased gold, and recommends a pack that is large enough.</summary>
@@ -61,7 +60,7 @@ public sealed class NormalChargeWnd : GoldShortWnd
 public sealed partial class PayChargeWnd : GoldShortWnd
 {
     [Asset("Mall/ChargeCell")] Template m_rechargeGo;
-    const int HalfOfSide = 130;
+    const int WindowOffset = 130;
 
     [Node("{sideSp,TitleLb,ChargePos}")] Node[] side;
     [Node("ChargePos")] Node m_buyPos;
@@ -71,7 +70,7 @@ public sealed partial class PayChargeWnd : GoldShortWnd
     protected override void registEvent()
     {
         base.registEvent();
-        if (GoldPacks.AreSold) Node.LocalPosition = Node.LocalPosition with { X = -HalfOfSide };
+        if (GoldPacks.AreForSale) Node.LocalPosition = Node.LocalPosition with { X = -WindowOffset };
         else foreach (var part in side) part.Active = false;
         chargecell = m_rechargeGo.Create(m_buyPos).Add<ChargeCell>();
         Subscribe(Event.CHARGE_UPDATE, Recommend);
@@ -92,5 +91,5 @@ public sealed partial class PayChargeWnd : GoldShortWnd
     }
 
     protected override string Key => "PAYCHARGE";
-    protected override bool IsBought => true;
+    protected override bool NeedsPurchasedGold => true;
 }

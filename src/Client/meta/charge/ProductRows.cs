@@ -10,7 +10,7 @@ namespace Client;
 public sealed class ProductRows : IRowGenerator
 {
     const string Ending = "_proto";
-    const int YenOfDollar = 150, WonOfDollar = 1400, GoldOfDollar = 60;
+    const int YenPerDollar = 150, WonPerDollar = 1400, GoldPerDollar = 60;
 
     static readonly PlatformChannelType[] editions = [PlatformChannelType.Test, PlatformChannelType.Orrin, PlatformChannelType.Brindle, PlatformChannelType.Marl];
 
@@ -25,11 +25,11 @@ public sealed class ProductRows : IRowGenerator
     static void Add(GeneratedRows rows, PlatformChannelType edition, int chargeid, JsonElement from)
     {
         var (id, gold, dollars) = ($"{(int)edition}_{chargeid}", from.Number("price"), from.Number("dollars"));
-        if (dollars == 0) dollars = (gold + GoldOfDollar - 1) / GoldOfDollar;
+        if (dollars == 0) dollars = (gold + GoldPerDollar - 1) / GoldPerDollar;
         rows.Add("recharge_proto", id, new
         {
             chargeid, type = (int)Enum.Parse<ChargeDefine.ChargeType>(from.Text("kind")), price = dollars, us_price = dollars - 0.01,
-            price_ext = new[] { dollars * YenOfDollar, dollars * WonOfDollar },
+            price_ext = new[] { dollars * YenPerDollar, dollars * WonPerDollar },
             store_id = $"{chargeid}", getgoldnum = from.Number("gold"), givegoldnum = from.Number("bonus"), givedes = from.Text("name"), limit = from.Number("limit"), nextId = from.Number("next"),
             order = from.Number("order", chargeid), icon = from.Text("icon"), marlusegoldnum = ChargeManager.PaysWithGold(edition) ? gold : 0,
         });

@@ -68,7 +68,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     /// already explained.
     /// </summary>
     internal IEnumerable<funcopen_protoItem> OpenedSilently(int before, int now) =>
-        OpenedBy(before, now).Where(static row => row.isneedwnd is not (Alone or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessons.GetValueOrDefault(Number(row.id))));
+        OpenedBy(before, now).Where(static row => row.isneedwnd is not (AnyTime or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessons.GetValueOrDefault(Number(row.id))));
 
     /// <summary>
     /// Maps game features to the tutorials that explain them during a battle. A feature that the player knows from such a tutorial is not announced
@@ -150,9 +150,9 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     // Announces new functions one after the other. For some of them, an icon flies to their button.
 
-    // Values of the column isneedwnd, which determines when a newly unlocked game feature is announced. Alone: at any time. OnWindow: only while the
-    // window with the feature's button is visible.
-    const int Alone = 1, OnWindow = 2;
+    // Values of the column isneedwnd, which determines when a newly unlocked game feature is announced. OnWindow: only while the window with the
+    // feature's button is visible.
+    const int AnyTime = 1, OnWindow = 2;
 
     /// <summary>The window of each function. Functions whose window does not exist are not announced.</summary>
     static readonly Dictionary<int, string> functionWindows = new()
@@ -180,7 +180,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     /// Whether a newly unlocked game feature can be announced now. False while the second page of the main screen is open, since the feature's icon
     /// flies to a button on the first page.
     /// </summary>
-    bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsTurned: true } && GetNextShowFuncID(out _) != 0;
+    bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsSecondPageOpen: true } && GetNextShowFuncID(out _) != 0;
 
     void IHomeNews.Tell() => CheckAndDoNewFuncOpen();
 
@@ -189,7 +189,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     public void ProcessFuncID(int[] ids)
     {
         foreach (var id in ids)
-            if (Row(id)?.isneedwnd is Alone or OnWindow && !windowShowArr.Contains(id)) windowShowArr.Add(id);
+            if (Row(id)?.isneedwnd is AnyTime or OnWindow && !windowShowArr.Contains(id)) windowShowArr.Add(id);
         SaveQueue();
     }
 
@@ -214,7 +214,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         {
             var way = Row(id)?.isneedwnd;
             if (way == OnWindow && GetWndNameByFuncID(id) is { } name) window = HostOf(name);
-            if (way == Alone || window is not null) return id;
+            if (way == AnyTime || window is not null) return id;
         }
         return 0;
     }

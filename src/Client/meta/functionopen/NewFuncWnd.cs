@@ -11,8 +11,7 @@ public sealed partial class NewFuncWnd : BaseWnd
     // The seconds by which the animation advances per frame, however long the frame takes.
     const float Step = 0.0666f;
     const float standTime = 2, flyTime = 1.2f, hiteffectTime = 0.5f;
-    /// <summary>The scale of the icon when it reaches the button.</summary>
-    const float Landed = 0.45f;
+    const float IconEndScale = 0.45f;
 
     [Node("funcpos")] Node m_funcpos;
     [Node("funcpos/wordnode")] Node words;
@@ -65,7 +64,7 @@ public sealed partial class NewFuncWnd : BaseWnd
             case FlyState.Fly:
                 var way = Math.Min(1, currentTime / flyTime);
                 m_funcicon.LocalPosition = Vector3.Lerp(flyStartPos, flyTargetPos, way);
-                m_funcicon.LocalScale = new Vector3(float.Lerp(1, Landed, way));
+                m_funcicon.LocalScale = new Vector3(float.Lerp(1, IconEndScale, way));
                 if (currentTime >= flyTime) Arrive();
                 break;
             case FlyState.Hit when currentTime >= hiteffectTime:

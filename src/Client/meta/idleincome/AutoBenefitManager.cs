@@ -58,7 +58,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     public bool IsFull => GetAllMembers().Count > 0 && GetAllCollectTimeNodes().Count == 0 && GetIsHadCollectRewards();
 
     /// <summary>The IDs of the resources that the crew can earn, in display order.</summary>
-    public List<int> GetAutoBenefitRewardTypes() => [.. CrewIncome.Earned, ResourceTypeDefine.PHYSICAL, GetCommandValue(AUTOBENEFIT_COMMAN_DROP_KEY)];
+    public List<int> GetAutoBenefitRewardTypes() => [.. CrewIncome.StrengthBasedResources, ResourceTypeDefine.PHYSICAL, GetCommandValue(AUTOBENEFIT_COMMAN_DROP_KEY)];
 
     /// <summary>Returns how much of each resource the daily extra income would bring now.</summary>
     public OrderedDictionary<int, int> GetFastRewards() => IncomeOf(GetAllMembers().Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>());
@@ -75,9 +75,9 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 
     public int GetAutoFlyStayTime() => NumberOf(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY);
 
-    public int GetAutoFlyTurnTime() => PartOfComing(AUTOBENEFIT_FLY_TURN_TIME_PERCENT);
+    public int GetAutoFlyTurnTime() => PartOfArrivalTime(AUTOBENEFIT_FLY_TURN_TIME_PERCENT);
 
-    public int GetAutoFlyLandingTime() => PartOfComing(AUTOBENEFIT_FLY_TURN_LANDING_PERCENT);
+    public int GetAutoFlyLandingTime() => PartOfArrivalTime(AUTOBENEFIT_FLY_TURN_LANDING_PERCENT);
 
     public AutoBenefitTimenodeVo? GetNextCollectTimeNode() => m_data.GetNextCollectTimeNode();
 
@@ -98,7 +98,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     public void recv_auto_benefit_reinit_s2c(auto_benefit_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
-        River?.TakeNewRecord();
+        River?.OnDataReplaced();
     }
 
     public void recv_auto_benefit_fast_tag_update_s2c(auto_benefit_fast_tag_update_s2c msg)

@@ -54,7 +54,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         m_rewardBtn.Node.OnClick(Claim);
         m_autoBtn.Node.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_FAST_WND));
         m_changememberBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND));
-        Subscribe(Event.AUTOBENEFIT_RECV_FAST_CHANGE, ShowExtra);
+        Subscribe(Event.AUTOBENEFIT_RECV_FAST_CHANGE, UpdateAutoButton);
         Subscribe(Event.AUTOBENEFIT_COLLECT_CHANGE, reason =>
         {
             if (reason != AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME) ShowIncome(withFlash: true);
@@ -78,7 +78,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
 
     protected override void initWnd()
     {
-        ShowExtra();
+        UpdateAutoButton();
         ShowIncome(withFlash: false);
         base.initWnd();
     }
@@ -89,12 +89,11 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         if (GetIsBaseWndTriggerComplete()) ShowIncome(withFlash: false);
     }
 
-    /// <summary>Updates the window after all data has been replaced.</summary>
-    internal void TakeNewRecord()
+    internal void OnDataReplaced()
     {
         if (!GetIsBaseWndTriggerComplete()) return;
         ResetExpected(static _ => true);
-        ShowExtra();
+        UpdateAutoButton();
         ShowIncome(withFlash: false);
     }
 
@@ -137,7 +136,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         return true;
     }
 
-    void ShowExtra() => UIUtils.SetLit(m_autoBtn, Crew.GetIsCanAutoBenefit());
+    void UpdateAutoButton() => UIUtils.SetEnabledColor(m_autoBtn, Crew.GetIsCanAutoBenefit());
 
     void ShowIncome(bool withFlash)
     {
@@ -150,7 +149,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
             cell.SetData(new BaseResCellData(type, earned?.count ?? 0, false));
         }
         // Darkens the button if there is nothing to claim. A click on the darkened button shows the reason.
-        UIUtils.SetLit(m_rewardBtn, Crew.GetIsHadCollectRewards());
+        UIUtils.SetEnabledColor(m_rewardBtn, Crew.GetIsHadCollectRewards());
         ShowStore();
     }
 
@@ -182,7 +181,7 @@ public sealed partial class AutoBenefitRecordUI : RecordUI
 [Template("AutoBenefit/AutoBenefitWnd", "lefttop/arrivalrecord/recordcontent/RecordContentCell")]
 public sealed partial class AutoBenefitRecordCell : RecordCell
 {
-    protected override string Awaited(Arrival arrival, int left) =>
+    protected override string WaitingText(Arrival arrival, int left) =>
         Text(arrival.IsFirstGoOut ? "AUTO_BENEFIT_RECORD_WILL_SETOUT_STR" : "AUTO_BENEFIT_RECORD_WILL_ARRIVE_STR", NameOf(arrival), left, ServerDataTimeManager.Instance.getDateTimeStr(left));
 
     protected override string Come(Arrival arrival) => Text(arrival.IsFirstGoOut ? "AUTO_BENEFIT_RECORD_HADSETOUT_STR" : "AUTO_BENEFIT_RECORD_ARRIVED_STR", NameOf(arrival));

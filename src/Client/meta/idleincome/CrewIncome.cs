@@ -6,8 +6,8 @@ namespace Client;
 /// <summary>Calculates the income of a crew. The client and the server both use this class.</summary>
 public static class CrewIncome
 {
-    /// <summary>The resources that depend on the crew's strength. Each has a row in auto_benefit_resource_ratio_proto.</summary>
-    public static readonly int[] Earned = [ALPHA, BETA, GAMMA, ESSENCE];
+    /// <summary>Each of these resources has a row in auto_benefit_resource_ratio_proto.</summary>
+    public static readonly int[] StrengthBasedResources = [ALPHA, BETA, GAMMA, ESSENCE];
 
     /// <summary>
     /// Returns the crew's income by resource, in the order in which windows show it: first the hourly amounts, then the stamina and the found items
@@ -18,7 +18,7 @@ public static class CrewIncome
     {
         var finds = setting(AUTOBENEFIT_COMMAN_DROP_KEY);
         OrderedDictionary<int, int> bonus = [];
-        foreach (var resource in Earned) bonus.Add(resource, 1);
+        foreach (var resource in StrengthBasedResources) bonus.Add(resource, 1);
         bonus.Add(PHYSICAL, 0);
         bonus.Add(finds, 0);
         foreach (var extra in bands.Where(band => IsTogether(band, crew)).SelectMany(static band => band.addition))

@@ -15,7 +15,7 @@ interface IHomeNews
 /// </summary>
 public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
 {
-    const int LookInterval = 250, LooksUntilLed = 3;
+    const int LookInterval = 250, ChecksUntilHint = 3;
 
     /// <summary>
     /// The announcement that the player has reached a new level. It comes before all other announcements, and is shown even during a tutorial.
@@ -24,7 +24,7 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
     readonly IHomeNews[] others = [WorldManager.Instance, FunctionOpenManager.Instance, ZombieManager.Instance.CityNews, ZombieTideManager.Instance.CityNews, ActiveChargeManager.Instance];
 
     /// <summary>
-    /// The number of successive checks in which the player was free and there was nothing to announce. When it reaches LooksUntilLed, the tutorial
+    /// The number of successive checks in which the player was free and there was nothing to announce. When it reaches ChecksUntilHint, the tutorial
     /// points out the next task.
     /// </summary>
     int idleChecks;
@@ -34,12 +34,12 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
     /// <summary>Whether the player is at home in the city, nothing else is open, and no tutorial is active.</summary>
     public static bool IsPlayerFree => IsTownFree && !GuideManager.Instance.IsTeaching;
 
-    /// <summary>Whether an announcement is due. Tutorial steps that point at the town wait for it.</summary>
-    internal bool IsAnyNext => Next is not null;
+    /// <summary>Tutorial steps that point at the town wait for the announcement.</summary>
+    internal bool IsAnnouncementDue => Next is not null;
 
     static bool IsTownFree =>
         BuildingCityManager.Instance is { P_IsInSelfBuildingScene: true } city && !city.GetIsInBuildingEditor() && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }
-        && !BattleManager.Instance.IsInbattleScene && PopWindowManager.Instance.IsSceneFree && !ItemManager.Instance.AreRewardsAhead
+        && !BattleManager.Instance.IsInbattleScene && PopWindowManager.Instance.IsSceneFree && !ItemManager.Instance.IsRewardPopupPending
         && !TipsManager.Instance.GetIsHadTip() && !TipsManager.Instance.IsLevelTipOpen && !LoadingManager.Instance.ActiveTypes.Any();
 
     IHomeNews? Next => !IsTownFree ? null : levels.IsNews ? levels : GuideManager.Instance.IsTeaching ? null : Array.Find(others, static each => each.IsNews);
@@ -47,12 +47,12 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
     /// <summary>
     /// Stops the hints about the next task until the player has done something else, such as opening a window or fighting a battle.
     /// </summary>
-    internal void PauseHints() => idleChecks = LooksUntilLed;
+    internal void PauseHints() => idleChecks = ChecksUntilHint;
 
     void Look()
     {
         var next = Next;
         next?.Tell();
-        if (next is not null || !IsPlayerFree || GuideManager.Instance.getIsGuiding() || ++idleChecks == LooksUntilLed && GuideManager.Instance.StartHint()) idleChecks = 0;
+        if (next is not null || !IsPlayerFree || GuideManager.Instance.getIsGuiding() || ++idleChecks == ChecksUntilHint && GuideManager.Instance.StartHint()) idleChecks = 0;
     }
 }

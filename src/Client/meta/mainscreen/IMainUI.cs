@@ -43,8 +43,7 @@ public interface IMainUI
     /// <summary>Whether the player is in their own town, outside the town editor.</summary>
     bool IsAtHome => true;
 
-    /// <summary>Whether the second page of buttons is open.</summary>
-    bool IsTurned => false;
+    bool IsSecondPageOpen => false;
 
     void onCameraPull(bool isPull) { }
     void CleanPull() { }

@@ -17,8 +17,8 @@ public sealed partial class MainUIMascot : WoxComponent
     MainUITalkUI talk = null!;
     int said = GameUtils.getRandom(Lines - 1);
     bool wasHeld;
-    /// <summary>Whether a greeting is due. It waits until nothing covers the main screen.</summary>
-    bool isGreeting;
+    /// <summary>The greeting waits until nothing covers the main screen.</summary>
+    bool isGreetingDue;
 
     static BaseData? Hero => BoardGirlManager.Instance.getBoardGirlData();
 
@@ -55,13 +55,13 @@ public sealed partial class MainUIMascot : WoxComponent
 
     protected override void OnUpdate()
     {
-        if (!isGreeting || !HomeNewsManager.IsPlayerFree || HomeNewsManager.Instance.IsAnyNext) return;
-        isGreeting = false;
+        if (!isGreetingDue || !HomeNewsManager.IsPlayerFree || HomeNewsManager.Instance.IsAnnouncementDue) return;
+        isGreetingDue = false;
         if (Hero is not null) Say(Text($"MASCOT_LINE_{said++ % Lines + 1}_STR"));
     }
 
     /// <summary>Requests the next greeting. It appears as soon as nothing covers the main screen.</summary>
-    public void Greet() => isGreeting = true;
+    public void Greet() => isGreetingDue = true;
 
     void Say(string words) => talk.showTalk(words, null);
 

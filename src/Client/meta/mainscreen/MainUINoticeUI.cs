@@ -10,8 +10,8 @@ namespace Client;
 public sealed partial class MainUINoticeUI : WoxComponent
 {
     const float Width = 246, Height = 54;
-    /// <summary>The maximum number of notices in a column. A fourth one would cover the caption of the "Visitors" button.</summary>
-    const int InColumn = 3;
+    /// <summary>A fourth notice would cover the caption of the "Visitors" button.</summary>
+    const int NoticesPerColumn = 3;
 
     [Node] Node emailtip;
     [Node] Node guildhelptip;
@@ -68,7 +68,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
 
     void Place()
     {
-        for (var i = 0; i < m_showTips.Count; i++) m_showTips[i]?.LocalPosition = new Vector3(Width * (i / InColumn), Height * (i % InColumn), 0);
+        for (var i = 0; i < m_showTips.Count; i++) m_showTips[i]?.LocalPosition = new Vector3(Width * (i / NoticesPerColumn), Height * (i % NoticesPerColumn), 0);
     }
 
     static void OpenMail()

@@ -35,7 +35,7 @@ public sealed partial class MainUIResCell : RollingAmount
 
     protected override UILabel Label => m_numLb;
     protected override long Owned => ItemUtil.getItemNum(m_restype);
-    protected override bool JumpsForOne => false;
+    protected override bool PulsesForOne => false;
 
     public void setResType(int restype)
     {
@@ -57,7 +57,7 @@ public sealed partial class MainUIResCell : RollingAmount
             m_numLb.Text = NumberTexts.Of(amount);
             return;
         }
-        m_numLb.Text = OfLimit(amount, m_limitResValue);
+        m_numLb.Text = AmountText(amount, m_limitResValue);
         m_bar.Value = m_limitResValue > 0 ? (float)amount / m_limitResValue : 0;
         m_fullEffect.Active = amount >= m_limitResValue;
     }

@@ -22,7 +22,7 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
     QorPlayAnimtion flip = null!;
     bool m_isinfirststate = true;
 
-    public bool IsTurned => !m_isinfirststate;
+    public bool IsSecondPageOpen => !m_isinfirststate;
 
     /// <summary>Switches back to the first page of buttons, for tutorials and for the announcement of new functions.</summary>
     public void ChangeToNormalState()

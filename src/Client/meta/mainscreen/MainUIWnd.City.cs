@@ -91,7 +91,7 @@ public sealed partial class MainUIWnd
     /// </summary>
     void ResetWayBack(Node? node, bool isDown)
     {
-        if (isDown && node is not null && node.GetInParents<BaseWnd>() is null) PopWindowManager.Instance.ForgetWayBack();
+        if (isDown && node is not null && node.GetInParents<BaseWnd>() is null) PopWindowManager.Instance.ClearWindowHistory();
     }
 
     /// <summary>Updates whether the buttons are visible. In the town editor, they stay hidden, even if a window closes.</summary>

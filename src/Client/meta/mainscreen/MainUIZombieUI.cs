@@ -30,8 +30,8 @@ public sealed partial class MainUIZombieUI : WoxComponent
         tween = stageSp.Node.Add<ExpChangebarTween>();
         tween.SetBarUI(bar, null, null);
         stageSp.Node.OnClick(OpenWindow);
-        warningLb.Node.OnClick(FollowWords);
-        bar.Node.OnClick(FollowWords);
+        warningLb.Node.OnClick(OnBarClick);
+        bar.Node.OnClick(OnBarClick);
         Subscribe(Event.ZOMBIETIDE_DANGER_UPDATE, OnDanger);
         Subscribe(Event.ZOMBIETIDE_DEGREE_UPDATE, ShowCurrent);
         if (Tide.GetLastDanger() is not { } last || IsClean(last) || Tide.GetCurDanger() is not { } now || (last.stage, last.danger_value) == (now.stage, now.danger_value))
@@ -51,10 +51,10 @@ public sealed partial class MainUIZombieUI : WoxComponent
     static void OpenWindow() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ZOMBIE_TIDE_WND);
 
     /// <summary>
-    /// Handles a click on the bar or its text. While the text is "Clear the streets", moves the camera to the remaining zombies. At all other times,
-    /// opens the window about the zombie tide.
+    /// While the bar's text is "Clear the streets", moves the camera to the remaining zombies. At all other times, opens the window about the zombie
+    /// tide.
     /// </summary>
-    static void FollowWords()
+    static void OnBarClick()
     {
         if (Tide.GetCurDanger() is { } now && IsClean(now)) BuildingCityManager.Instance.SetFocusToGroup();
         else OpenWindow();

@@ -8,9 +8,9 @@ public sealed partial class RoleUpLevelTips : BaseWnd
 {
     /// <summary>
     /// Durations in seconds. The window stays open for Stays, or for StaysWithNews if it shows newly unlocked features. It ignores clicks until
-    /// Settles has passed, since the player aimed them at something that the window now covers.
+    /// ClickDelay has passed, since the player aimed them at something that the window now covers.
     /// </summary>
-    const float Stays = 3, StaysWithNews = 5, Settles = 0.5f;
+    const float Stays = 3, StaysWithNews = 5, ClickDelay = 0.5f;
 
     [Node] Node ClickArea;
     [Node("bg")] Node bg;
@@ -42,7 +42,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         tween = bg.Add<QorPlayAnimtion>();
         ClickArea.OnClick(() =>
         {
-            if (World.Clock.RealTime - cameAt >= Settles) GoOn(isTapped: true);
+            if (World.Clock.RealTime - cameAt >= ClickDelay) GoOn(isTapped: true);
         });
     }
 

@@ -124,10 +124,10 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
         if (isThere) FlyWordManager.Instance.showSystemTips(Text("LINKAGE_END_STR"));
     }
 
-    public void recv_linkage_pre_s2c(linkage_pre_s2c msg) => Announce(msg.act_tag, msg.left_sec);
-    public void recv_linkage_trigger_start_s2c(linkage_trigger_start_s2c msg) => Announce(msg.act_tag, msg.left_sec);
+    public void recv_linkage_pre_s2c(linkage_pre_s2c msg) => UpdateActive(msg.act_tag, msg.left_sec);
+    public void recv_linkage_trigger_start_s2c(linkage_trigger_start_s2c msg) => UpdateActive(msg.act_tag, msg.left_sec);
 
-    void Announce(byte tag, int seconds)
+    void UpdateActive(byte tag, int seconds)
     {
         m_data.updateActive(tag, seconds);
         UpdateTips();

@@ -30,11 +30,11 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
 
     protected override void initWnd()
     {
-        var (pictures, time) = (FrameRates, World.Clock.RealTime);
-        DelayCall(Look, () => InitRecommand((float)((FrameRates - pictures) / (World.Clock.RealTime - time))));
+        var (pictures, time) = (DrawnFrames, World.Clock.RealTime);
+        DelayCall(Look, () => InitRecommand((float)((DrawnFrames - pictures) / (World.Clock.RealTime - time))));
     }
 
-    long FrameRates => World.Clock.Frame - World.Clock.SkippedFrames;
+    long DrawnFrames => World.Clock.Frame - World.Clock.SkippedFrames;
 
     /// <param name="rate">The measured frames per second.</param>
     void InitRecommand(float rate)
@@ -75,7 +75,7 @@ public sealed partial class PerformanceSettingCell : BaseComponent
     [Node("bgsp/recommend")] Node m_recommendnode;
     [Node("bgsp/stillTex")] UITexture m_still;
 
-    const float Near = 0.34f;
+    const float ZoomFactor = 0.34f;
 
     int m_level;
 
@@ -104,7 +104,7 @@ public sealed partial class PerformanceSettingCell : BaseComponent
         var (usual, seen, view) = (surroundings.Quality, camera.CullingMask, camera.FieldOfView);
         surroundings.Quality = SceneQuality.Of(m_level);
         // Zooms in, since all three qualities look the same from a distance.
-        camera.FieldOfView = view * Near;
+        camera.FieldOfView = view * ZoomFactor;
         // Leaves out the interface, which this camera also shows in town.
         camera.CullingMask &= ~Layers.Mask(Layer.UI);
         // Uses as many pixels as the screen, so that the preview is as sharp as the game.

@@ -35,7 +35,7 @@ public sealed class QorSlipButton : WoxComponent
     void EndSwipe()
     {
         // Shorter swipes count as clicks.
-        if (MathF.Abs(m_dragdis) > UiTouch.ClickReach) Turn(m_dragdis > 0 ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
+        if (MathF.Abs(m_dragdis) > UiTouch.DragThreshold) Turn(m_dragdis > 0 ? SettingDefine.SettingOpenTag.OPEN : SettingDefine.SettingOpenTag.CLOSE);
     }
 
     void Turn(SettingDefine.SettingOpenTag tag)

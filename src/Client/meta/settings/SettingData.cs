@@ -42,10 +42,10 @@ public sealed class SettingData
     [ForScripts] public void setBattleHeadShow(int show) => Keep(BATTLEHEADSHOW_KEY, show);
 
     public bool getFieldGuideHadOpen() => Preferences.Has(GetKey(FIELDGUIDEOPEN_KEY));
-    [ForScripts] public void setFieldGuideHadOpen() => KeepOnce(GetKey(FIELDGUIDEOPEN_KEY));
+    [ForScripts] public void setFieldGuideHadOpen() => SetFlag(GetKey(FIELDGUIDEOPEN_KEY));
 
-    /// <summary>Sets a flag that is never cleared. If it is already set, nothing is written.</summary>
-    public static void KeepOnce(string key)
+    /// <summary>The flag is never cleared. If it is already set, nothing is written.</summary>
+    public static void SetFlag(string key)
     {
         if (!Preferences.Has(key)) Keep(key, Set);
     }

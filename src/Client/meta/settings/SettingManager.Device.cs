@@ -46,10 +46,10 @@ public sealed partial class SettingManager
     public bool getFieldGuideHadOpen() => m_data.getFieldGuideHadOpen();
 
     public bool IsHasPlayGuideFight(int id) => Preferences.Has(FightKey(id));
-    [ForScripts] public void SetGuideFightHasPlayed(int id) => SettingData.KeepOnce(FightKey(id));
+    [ForScripts] public void SetGuideFightHasPlayed(int id) => SettingData.SetFlag(FightKey(id));
 
     public bool IsNewGuideScenarioOver() => Preferences.Has(SettingData.GetKeyWithRoleID(IS_NEW_GUIDE_SCENARIO_OVER));
-    public void SetNewGuideScenarioOver() => SettingData.KeepOnce(SettingData.GetKeyWithRoleID(IS_NEW_GUIDE_SCENARIO_OVER));
+    public void SetNewGuideScenarioOver() => SettingData.SetFlag(SettingData.GetKeyWithRoleID(IS_NEW_GUIDE_SCENARIO_OVER));
 
     static string FightKey(int id) => $"{SettingData.GetKeyWithRoleID(GUIDE_FIGH_KEY)}_{id}";
 

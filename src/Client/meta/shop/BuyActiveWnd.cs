@@ -21,7 +21,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
     [Node("GoldPosition")] Node m_GoldPosition;
 
     /// <summary>Whether the resource can be bought for gold. If not, the window shows where players can get it.</summary>
-    bool IsSold => resonType is ResourceTypeDefine.PHYSICAL or ResourceTypeDefine.MOVE_POINT;
+    bool IsForSale => resonType is ResourceTypeDefine.PHYSICAL or ResourceTypeDefine.MOVE_POINT;
 
     protected override void init()
     {
@@ -34,7 +34,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
         m_close.OnClick(onClickBackFunc);
         m_buyBtn.Node.OnClick(() =>
         {
-            if (IsSold) BuyResonManager.Instance.BuyNext(resonType);
+            if (IsForSale) BuyResonManager.Instance.BuyNext(resonType);
             else onClickBackFunc();
         });
         Subscribe(UpdatephySical, Event.PHYSICAL_BOUGHT_TIMES, Event.MOVEPOINT_BOUGHT_TIMES);
@@ -44,7 +44,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
 
     protected override void initWnd()
     {
-        if (!IsSold) ShowAlone();
+        if (!IsForSale) ShowAlone();
         UpdatephySical();
     }
 
@@ -62,14 +62,14 @@ public sealed partial class BuyActiveWnd : BaseWnd
         m_titleLb.Text = Text("BUY_ADDRESON_STR", name);
         ItemUtil.setItemBgSp(m_iconBgSp, resonType);
         m_iconSp.SpriteName = ItemUtil.getIconPath(resonType);
-        var next = BuyResonManager.Instance.NextOf(resonType);
+        var next = BuyResonManager.Instance.NextPurchaseOf(resonType);
         m_costNode.Active = next is not null;
-        m_buyBtn.SpriteName = IsSold && next is null ? "anniu_1" : "anniu_2";
-        m_buyLb.Text = Text(IsSold ? "COMMON_BUY_STR" : "Common_notice_text_0001");
+        m_buyBtn.SpriteName = IsForSale && next is null ? "anniu_1" : "anniu_2";
+        m_buyLb.Text = Text(IsForSale ? "COMMON_BUY_STR" : "Common_notice_text_0001");
         m_timeLb.Text = Text("BUY_PHYSICALTIMES_STR") + BuyResonManager.Instance.getBuyphySicalTimes(resonType).ToString(CultureInfo.InvariantCulture);
         m_desLb.Text = next is null ? name : $"{next.Value.Amount} {name}";
-        m_timeLb.Node.Active = m_GoldPosition.Active = IsSold;
-        whyLb.Text = !IsSold ? ItemRow.Item(resonType, 1).getValueString(ItemAttrKey.ITEM_ATTR_DES) ?? "" : Text(next is null ? "BUY_MAXTIMES_STR" : "BUY_PHYSICALLIMIT_STR");
+        m_timeLb.Node.Active = m_GoldPosition.Active = IsForSale;
+        whyLb.Text = !IsForSale ? ItemRow.Item(resonType, 1).getValueString(ItemAttrKey.ITEM_ATTR_DES) ?? "" : Text(next is null ? "BUY_MAXTIMES_STR" : "BUY_PHYSICALLIMIT_STR");
         if (next is var (price, _)) ShowPrice(m_costLb, ResourceTypeDefine.GOLD, price);
     }
 }

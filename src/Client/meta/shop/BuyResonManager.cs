@@ -20,7 +20,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
     /// </summary>
     public void GetMore(int restype)
     {
-        if (restype == ResourceTypeDefine.MOVE_POINT && NextOf(restype) is not null)
+        if (restype == ResourceTypeDefine.MOVE_POINT && NextPurchaseOf(restype) is not null)
         {
             PopWindowManager.Instance.open(WndNameDefine.BUY_ACTIVE_WND_NAME, [restype]);
             return;
@@ -48,7 +48,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
     /// Returns the price and the amount of today's next purchase. Null if there are no purchases left. The last row of each table only marks the end
     /// and cannot be bought.
     /// </summary>
-    public (int Price, int Amount)? NextOf(int restype)
+    public (int Price, int Amount)? NextPurchaseOf(int restype)
     {
         var next = getBuyphySicalTimes(restype) + 1;
         return restype switch
@@ -80,11 +80,11 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 
     void AskForNext(int restype)
     {
-        if (NextOf(restype) is not var (price, amount)) FlyWordManager.Instance.showSystemTips(Text("BUY_MAXTIMES_STR"));
+        if (NextPurchaseOf(restype) is not var (price, amount)) FlyWordManager.Instance.showSystemTips(Text("BUY_MAXTIMES_STR"));
         else Ask(price, QuestionFor(ItemUtil.getItemName(restype), price, amount), () =>
         {
             // The price changes at the start of a new day. If that has happened while the question was open, asks again.
-            if (NextOf(restype) != (price, amount)) AskForNext(restype);
+            if (NextPurchaseOf(restype) != (price, amount)) AskForNext(restype);
             else if (restype == ResourceTypeDefine.MOVE_POINT) send_move_point_buy_c2s();
             else send_res_supply_buy_physical_c2s();
         });

@@ -65,7 +65,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
         ItemUtil.setItemBgSp(m_iconBgSp, resonType);
         m_iconSp.SpriteName = ItemUtil.getIconPath(resonType);
         m_timeLb.Text = Text("BUY_PHYSICALTIMES_STR") + BuyResonManager.Instance.getBuyphySicalTimes(resonType).ToString(CultureInfo.InvariantCulture);
-        var next = BuyResonManager.Instance.NextOf(resonType);
+        var next = BuyResonManager.Instance.NextPurchaseOf(resonType);
         m_btnMoneyGo.Active = next is not null;
         m_buyBtn.SpriteName = next is null ? "anniu_1" : "anniu_2";
         if (next is var (price, amount))

@@ -4,7 +4,7 @@ namespace Client;
 [Template("Mirror/MirrorShopWnd")]
 public sealed partial class CommonShopWnd : BaseWnd
 {
-    const int FirstGood = 117;
+    const int FirstItemX = 117;
 
     [Argument] MallType malltype;
     [Asset("Mall/MallCell")] Template m_shopCellGo;
@@ -22,7 +22,7 @@ public sealed partial class CommonShopWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstGood);
+        m_grid = MallCell.Stock(m_gridWd, HiddenCell(m_shopCellGo), m_itemcellGo, FirstItemX);
         Subscribe(Event.MALL_UPDATE, () => ShowGoods(fromStart: false));
     }
 

@@ -76,16 +76,15 @@ public sealed partial class MallManager : BaseManager<MallManager>
 
     internal ShopPanel PanelOf(OPENMALLTYPE sign) => panels[sign];
 
-    /// <summary>Whether the panel is available to this player.</summary>
-    public bool IsServed(OPENMALLTYPE sign) => panels.ContainsKey(sign) && sign switch
+    public bool IsAvailable(OPENMALLTYPE sign) => panels.ContainsKey(sign) && sign switch
     {
         OPENMALLTYPE.SPECIALCARD => HaveSpecialCard(),
-        OPENMALLTYPE.MONTHCARD => ChargeManager.Instance.IsCardSold,
+        OPENMALLTYPE.MONTHCARD => ChargeManager.Instance.IsCardForSale,
         _ => true,
     };
 
     /// <summary>Whether the shop shows the given tab. In a closed test, the tabs for packs and gold are hidden, since nothing is sold.</summary>
-    public bool IsShown(OPENMALLTYPE sign) => IsServed(sign) && !(sign is OPENMALLTYPE.GIFT or OPENMALLTYPE.CHARGE && IsCloseTest());
+    public bool IsShown(OPENMALLTYPE sign) => IsAvailable(sign) && !(sign is OPENMALLTYPE.GIFT or OPENMALLTYPE.CHARGE && IsCloseTest());
 
     // The main shop, as listed by the server.
 

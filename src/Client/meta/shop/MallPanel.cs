@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The items for sale, with one tab for each unlocked shop.</summary>
 public sealed partial class MallPanel : BaseWnd
 {
-    const int SignWidth = 160, SignHeight = 60, FirstGood = 141;
+    const int TabWidth = 160, TabHeight = 60, FirstItemX = 141;
 
     [Argument] MallType asked = MallType.Mall;
     [Asset("Mall/MallCell")] Template m_mallcellGo;
@@ -39,12 +39,12 @@ public sealed partial class MallPanel : BaseWnd
             label.Text = MallManager.Instance.getMallTabStr((int)list[i]);
             m_tabbar.addBtn(new WoxIconButton(new IconButtonVo(sign) { p_titleLb = label }));
         }
-        m_tabgrid.setContainerSize(SignWidth * list.Count, SignHeight);
+        m_tabgrid.setContainerSize(TabWidth * list.Count, TabHeight);
     }
 
     protected override void registEvent()
     {
-        m_grid = MallCell.Stock(m_goods, HiddenCell(m_mallcellGo), m_itemcellGo, FirstGood);
+        m_grid = MallCell.Stock(m_goods, HiddenCell(m_mallcellGo), m_itemcellGo, FirstItemX);
         m_tabbar.OnTabChange += index =>
         {
             if (index != m_currentTab) setChooseTopTab(index);
@@ -59,7 +59,7 @@ public sealed partial class MallPanel : BaseWnd
     {
         (m_currentTab, asked) = (index, list[index]);
         m_tabbar.OnSetSelected(index, true);
-        var beyond = SignWidth * list.Count - m_tabgrid.ViewWidth;
+        var beyond = TabWidth * list.Count - m_tabgrid.ViewWidth;
         if (beyond > 0) m_tabgrid.MoveRelative(-beyond * index / (list.Count - 1));
         baseWndTitle?.setResType(MallManager.Instance.getMallType(list[index]), 0, 0, 0);
         ShowGoods(fromStart: true);

@@ -94,7 +94,7 @@ public sealed partial class MallWnd : BaseWnd
     void UpdateSpecialCard()
     {
         ArrangeTabs();
-        if (m_tabtype == SPECIALCARD && !Shop.IsServed(SPECIALCARD)) setChooseTab((int)MALL);
+        if (m_tabtype == SPECIALCARD && !Shop.IsAvailable(SPECIALCARD)) setChooseTab((int)MALL);
     }
 
     void ArrangeTabs()
@@ -109,7 +109,7 @@ public sealed partial class MallWnd : BaseWnd
 
     public void setChooseTab(int index)
     {
-        m_tabtype = Shop.IsServed((OPENMALLTYPE)index) ? (OPENMALLTYPE)index : MALL;
+        m_tabtype = Shop.IsAvailable((OPENMALLTYPE)index) ? (OPENMALLTYPE)index : MALL;
         m_tab.OnSetSelected((int)m_tabtype, true);
         for (var i = 0; i < signs.Length; i++) (m_normalLb[i].Node.Active, m_choseLb[i].Node.Active) = (i != (int)m_tabtype, i == (int)m_tabtype);
         m_decorateGo.Active = m_tabtype >= CHARGE;
@@ -159,7 +159,7 @@ public sealed partial class MallWnd : BaseWnd
     void UpdateLaw()
     {
         var isMarl = Shop.isMarlPlatForm() && m_tabtype is CHARGE or MONTHCARD;
-        m_lawNode.Active = GoldPacks.AreSold && (isMarl || (Edition == PlatformChannelType.Brindle && m_tabtype is GIFT or CHARGE or MONTHCARD));
+        m_lawNode.Active = GoldPacks.AreForSale && (isMarl || (Edition == PlatformChannelType.Brindle && m_tabtype is GIFT or CHARGE or MONTHCARD));
         laws[1].Active = isMarl;
     }
 
@@ -168,14 +168,14 @@ public sealed partial class MallWnd : BaseWnd
     /// </summary>
     void UpdateTitle()
     {
-        payTitle.Active = m_tabtype == GIFT && GoldPacks.AreCountedApart;
-        m_chargeTipsGo.Active = m_tabtype == CHARGE && GoldPacks.AreCountedApart;
+        payTitle.Active = m_tabtype == GIFT && GoldPacks.IsPaidGoldSeparate;
+        m_chargeTipsGo.Active = m_tabtype == CHARGE && GoldPacks.IsPaidGoldSeparate;
         if (m_tabtype == MALL) return;
         m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD);
         if (payTitle.Active) m_paytitle.SetCellData(m_tabtype);
         if (m_tabtype == GIFT || m_baseWndTitle.getResType(ResourceTypeDefine.GOLD) is not { } counter) return;
         // Hides the plus button on the page with the gold packs, since it leads to that page.
-        counter.setResType(ResourceTypeDefine.GOLD, m_tabtype != CHARGE, false, m_tabtype == CHARGE && !GoldPacks.AreCountedApart);
+        counter.setResType(ResourceTypeDefine.GOLD, m_tabtype != CHARGE, false, m_tabtype == CHARGE && !GoldPacks.IsPaidGoldSeparate);
         if (!m_chargeTipsGo.Active) return;
         counter.RegistClickFunc(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
         m_chargeTipsGo.SetParent(counter.Node, keepWorldPose: false);

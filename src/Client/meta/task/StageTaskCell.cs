@@ -59,15 +59,15 @@ public sealed partial class StageTaskCell : TaskRowCell
     {
         base.initCell();
         var isOpen = m_data.p_state is TASK_STATE.UNRECEIVED or TASK_STATE.UNFINISH;
-        (m_desLb.Text, m_icon.SpriteName) = (LastNumber().Replace(m_data.p_taskdes, "\u00A0"), m_data.p_IconSp);
+        (m_desLb.Text, m_icon.SpriteName) = (SpaceBeforeLastNumber().Replace(m_data.p_taskdes, "\u00A0"), m_data.p_IconSp);
         (m_completeSp.Active, m_completeLb.Node.Active, m_btn.Node.Active) = (!isOpen, isOpen, isOpen);
         m_completeLb.Text = Text("COMMON_FENHAO_STR", m_data.p_state == TASK_STATE.UNRECEIVED ? m_data.p_maxval : m_data.p_value, m_data.p_maxval);
         m_completeLb.Color = m_data.p_state == TASK_STATE.UNRECEIVED ? ColorDefine.NORMAL_ORANGE : ColorDefine.NORMAL_WHITE;
-        ShowWait(m_data.p_state == TASK_STATE.UNFINISH ? TaskManager.Instance.UnlockLevelOf(m_data.p_jumpid) : 0);
+        ShowUnlockLevel(m_data.p_state == TASK_STATE.UNFINISH ? TaskManager.Instance.UnlockLevelOf(m_data.p_jumpid) : 0);
     }
 
     /// <summary>If the task's destination is still locked, shows the player level that unlocks it.</summary>
-    void ShowWait(int level)
+    void ShowUnlockLevel(int level)
     {
         m_waitLb.Node.Active = level > 0;
         m_btn.Node.LocalPosition = m_btn.Node.LocalPosition with { Y = level > 0 ? m_buttonY - Room : m_buttonY };
@@ -76,12 +76,9 @@ public sealed partial class StageTaskCell : TaskRowCell
         m_waitLb.Text = Text("ACTIVELEVEL_STR", level);
     }
 
-    /// <summary>
-    /// Matches the space before a number at the end of a text. This space is replaced with a non-breaking one, so that the number is never alone on a
-    /// line.
-    /// </summary>
+    /// <summary>The space is replaced with a non-breaking one, so that the number is never alone on a line.</summary>
     [GeneratedRegex(@" (?=\d+$)")]
-    private static partial Regex LastNumber();
+    private static partial Regex SpaceBeforeLastNumber();
 
     protected override void Claim() => TaskManager.Instance.send_step_quest_recv_c2s(m_data.p_protoid);
 

@@ -28,7 +28,7 @@ public sealed partial class StageTaskWnd
     {
         m_finishBtn.Node.OnClick(OnClickReward);
         Subscribe(STAGE_TASK_UPDATE, UpdateReward);
-        Subscribe(STAGE_TASK_UPDATE, () => isClaimingAll |= ItemManager.Instance.AreRewardsAhead);
+        Subscribe(STAGE_TASK_UPDATE, () => isClaimingAll |= ItemManager.Instance.IsRewardPopupPending);
         Subscribe(STAGE_TASK_ADD, UpdateStageTask);
         Subscribe(STAGE_TASK_REWARDSTEP, GetReward);
     }
@@ -120,7 +120,7 @@ public sealed partial class StageTaskWnd
     /// <summary>Continues the tutorial once all rewards that were claimed together have been shown.</summary>
     protected override void OnUpdate()
     {
-        if (!isClaimingAll || ItemManager.Instance.AreRewardsAhead || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) return;
+        if (!isClaimingAll || ItemManager.Instance.IsRewardPopupPending || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) return;
         isClaimingAll = false;
         if (Shown == TASK_TYPE.STAGE) DelayCall(Moment, NotifyTutorial);
     }

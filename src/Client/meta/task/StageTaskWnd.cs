@@ -134,7 +134,7 @@ public sealed partial class StageTaskWnd : BaseWnd
     {
         var hasStage = Tasks.StageTaskHaveData();
         var hasDuties = !hasStage || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK);
-        return [.. hasStage ? [TaskTab.Stage] : (TaskTab[])[], .. hasDuties ? TaskTab.Duties : [], TaskTab.Branch, .. Tasks.haveActivityTask() ? [TaskTab.Activity] : (TaskTab[])[]];
+        return [.. hasStage ? [TaskTab.Stage] : (TaskTab[])[], .. hasDuties ? TaskTab.RegularTabs : [], TaskTab.Branch, .. Tasks.haveActivityTask() ? [TaskTab.Activity] : (TaskTab[])[]];
     }
 
     int IndexOf(TASK_TYPE type) => Array.FindIndex(m_listtab, tab => tab.Type == type);
@@ -179,11 +179,11 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     void UpdateTips()
     {
-        foreach (var (i, tab) in m_listtab.Index()) m_iconTab!.UpdateTips(i, tab.IsMarked, tab.IsNew);
+        foreach (var (i, tab) in m_listtab.Index()) m_iconTab!.UpdateTips(i, tab.HasBadge, tab.IsNew);
         OfferAll(() =>
         [
             .. TaskManager.ClaimsOf([.. Tasks.getAllStageTask(), .. Tasks.getBranchTask()], Tasks.send_step_quest_recv_c2s),
-            .. TaskManager.ClaimsOf([.. Duties(DAY_TASK), .. Duties(WEEK_TASK)], Tasks.send_quest_recv_rewards_c2s),
+            .. TaskManager.ClaimsOf([.. RegularTasks(DAY_TASK), .. RegularTasks(WEEK_TASK)], Tasks.send_quest_recv_rewards_c2s),
             .. TaskManager.ClaimsOf(Tasks.getActivityTask(), Tasks.send_special_action_recv_c2s),
             .. IsStageDue ? [ClaimStage] : (Action[])[],
         ]);
@@ -192,7 +192,7 @@ public sealed partial class StageTaskWnd : BaseWnd
     /// <summary>
     /// Returns the daily or weekly tasks. Returns none while their tab is locked, so that the player cannot claim rewards without seeing them.
     /// </summary>
-    IEnumerable<TaskVo> Duties(TASK_TYPE type) => IndexOf(type) < 0 ? [] : Tasks.getDataByType(type);
+    IEnumerable<TaskVo> RegularTasks(TASK_TYPE type) => IndexOf(type) < 0 ? [] : Tasks.getDataByType(type);
 
     /// <summary>Adds the daily and weekly tasks once the player's level unlocks them.</summary>
     void AddNormalTask()

@@ -26,7 +26,7 @@ public sealed partial class TaskCell : NamedTaskCell
         Leave(() =>
         {
             leaving = Leaving.Done;
-            OnLeft?.Invoke();
+            OnLeaveEnd?.Invoke();
         });
     }
 

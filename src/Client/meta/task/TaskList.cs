@@ -16,7 +16,7 @@ public sealed partial class TaskList : WoxComponent
     /// <param name="make">Adds the cell component to a new row.</param>
     public void init(Func<Node, TaskListCell> make)
     {
-        grid.OnCreateCell += node => make(node).OnLeft = Refresh;
+        grid.OnCreateCell += node => make(node).OnLeaveEnd = Refresh;
         grid.init();
     }
 
@@ -42,8 +42,8 @@ public sealed partial class TaskList : WoxComponent
     }
 
     /// <summary>
-    /// Refreshes the list once no row is sliding out. The rows' OnLeft callback is not enough, because a row that has been scrolled out of view never
-    /// calls it.
+    /// Refreshes the list once no row is sliding out. The rows' OnLeaveEnd callback is not enough, because a row that has been scrolled out of view
+    /// never calls it.
     /// </summary>
     protected override void OnUpdate()
     {

@@ -24,11 +24,11 @@ public sealed partial class TaskManager
             WorldManager.Instance.addSceneChangedFunc(_ => openOtherWnd(jumpid, list), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
             // Clears the history of open windows. Otherwise, the window from which the player started would open again in the town and cover the
             // building.
-            PopWindowManager.Instance.ForgetWayBack();
+            PopWindowManager.Instance.ClearWindowHistory();
             WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
             return true;
         }
-        if (kind == JUMP_OBSTAN && ToClear(row.parame) is null)
+        if (kind == JUMP_OBSTAN && FindObstacle(row.parame) is null)
         {
             var isLeft = BuildingManager.Instance.GetAllBuildings().Exists(static building => building.GetIsObstacleBuilding());
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(isLeft ? "BUILDING_MAINBASE_UNENOUGH_TIP" : "TASK_SUC_STR");
@@ -108,15 +108,15 @@ public sealed partial class TaskManager
             case BUILDING: BuildingCityManager.Instance.CheckAndDoGoEditor(); break;
             case ACHIEVEMENT: Open(WndNameDefine.ACHIEVE_WND, list); break;
             case PVP when FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false): MirrorManager.Instance.OpenMirrorListWnd(); break;
-            case PVP: Complain("PVPNOTOPEN_STR"); break;
+            case PVP: ShowError("PVPNOTOPEN_STR"); break;
             case GROUPCHANGE when FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_GROUP_CHALLENGE, false): GroupChallengeManager.Instance.OnGoEnterGroupChallenge(false, 0); break;
             case HEROINFO: Open(WndNameDefine.HEROLIST_WND); break;
             case CIRCUITITEM: Open(WndNameDefine.ITEM_WND, ItemTabType.Circuit); break;
-            case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: Complain("NOTFAVORHERO_TIPS"); break;
+            case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: ShowError("NOTFAVORHERO_TIPS"); break;
             // Opens the tab for gifts. Tasks that lead to this window ask the player to give gifts.
             case FAVOR_WND: Open(WndNameDefine.FAVOR_WND, list.Length == 0 ? [] : [list[0], true, FavorWnd.Gifts]); break;
             case MALL: Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, parame.ElementAtOrDefault(0)); break;
-            case AMULET when !HasAmulet: Complain("AMULATE_COUNTISZERO_STR"); break;
+            case AMULET when !HasAmulet: ShowError("AMULATE_COUNTISZERO_STR"); break;
             case AMULET: ItemManager.Instance.openAmuletInfo(); break;
             case EXPENDITION when IsOpen(FunctionOpenDefine.FUNC_EXPEDITION): ExpeditionManager.Instance.OnGoEnterExpedition(false, 0); break;
             case EXPENDITION: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_EXPEDITION); break;
@@ -150,17 +150,17 @@ public sealed partial class TaskManager
             case ADVENTURE_ENTERN: FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_ADVENTURE); break;
             case STAGETASK_INFO when first != 0: Open(WndNameDefine.STAGETASK_WND, first); break;
             case STAGETASK_INFO: openStageTask(); break;
-            case JUMP_OBSTAN when ToClear(parame) is { } obstacle:
+            case JUMP_OBSTAN when FindObstacle(parame) is { } obstacle:
                 BuildingCityManager.Instance.SetFocusToBuilding(obstacle, true, false, null);
                 break;
             case JUMP_FOODSHOW when Working(BuildingType.SNACKBAR) is not null: Open(WndNameDefine.COMMON_SHOP_WND, MallType.FoodShop); break;
-            case JUMP_FOODSHOW: Complain("FOODSHOW_ISNOTOPEN_STR"); break;
+            case JUMP_FOODSHOW: ShowError("FOODSHOW_ISNOTOPEN_STR"); break;
             case EXPLORE_DIFFICULTY: ExploreManager.Instance.OnJumpGotoExploreDifficulty(first); break;
         }
     }
 
     /// <summary>Returns the obstacle whose ID is the first parameter. If no ID is given, returns the next obstacle to clear.</summary>
-    static BuildingVo? ToClear(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextToClear;
+    static BuildingVo? FindObstacle(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextToClear;
 
     /// <summary>
     /// Opens the window for the next building upgrade that costs Power: the main building's upgrade if possible, or else the cheapest one. If no
@@ -187,9 +187,9 @@ public sealed partial class TaskManager
     /// <summary>
     /// Returns the player level that unlocks a destination. 0 if the destination is unlocked, or if its lock does not depend on the level.
     /// </summary>
-    public int UnlockLevelOf(int jumpid) => quest_goto_proto.Instance.FindById(jumpid) is { type: (int)EXPLORE_GROUP } row ? LevelToPlay(row.parame) : 0;
+    public int UnlockLevelOf(int jumpid) => quest_goto_proto.Instance.FindById(jumpid) is { type: (int)EXPLORE_GROUP } row ? RequiredLevelOf(row.parame) : 0;
 
-    static int LevelToPlay(List<int> levels) => levels.Count > 0 && !levels.Exists(ExploreManager.Instance.GetLevelIsOpen)
+    static int RequiredLevelOf(List<int> levels) => levels.Count > 0 && !levels.Exists(ExploreManager.Instance.GetLevelIsOpen)
         && explore_section_proto.Instance.FindById(levels[0]) is { } row ? ExploreManager.Instance.UnlockLevel(row.own_chapter, row.difficulty) : 0;
 
     /// <summary>
@@ -203,8 +203,8 @@ public sealed partial class TaskManager
         else if (levels.Count == 0) explore.OnJumpGotoExplore(0);
         else
         {
-            if (LevelToPlay(levels) is > 0 and var needed)
-                FlyWordManager.Instance.showSystemTips($"{Text("ACTIVELEVEL_STR", needed)}\n{explore.StrengthTip()}");
+            if (RequiredLevelOf(levels) is > 0 and var needed)
+                FlyWordManager.Instance.showSystemTips($"{Text("ACTIVELEVEL_STR", needed)}\n{explore.LevelUpHint()}");
             explore.OnJumpGotoExploreDifficulty(explore_section_proto.Instance.FindById(levels[0])?.difficulty ?? 1);
         }
     }
@@ -212,14 +212,14 @@ public sealed partial class TaskManager
     static void OpenAt(BuildingType type, string window, string complaint)
     {
         if (Working(type) is { } building) Open(window, building.p_id);
-        else Complain(complaint);
+        else ShowError(complaint);
     }
 
     static BuildingVo? Working(BuildingType type) => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)type);
 
     static bool IsOpen(int function) => FunctionOpenManager.Instance.getFuncIsopen(function);
 
-    static void Complain(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
+    static void ShowError(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
 
     static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrNotify(window, list);
 }

@@ -42,10 +42,10 @@ public sealed partial class TaskManager
     /// <summary>Opens the task window. If a tab has a claimable reward, the window opens at this tab.</summary>
     public void OpenWaitingTask()
     {
-        TaskTab[] tabs = [TaskTab.Stage, .. HasClaimableDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
+        TaskTab[] tabs = [TaskTab.Stage, .. HasClaimableRegularTask ? TaskTab.RegularTabs : [], TaskTab.Branch, TaskTab.Activity];
         // Ignores the tab with heroes' requests. The badge on this tab may only mean that a request is unanswered, not that there is a reward to
         // claim.
-        var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
+        var waiting = Array.Find(tabs, static tab => tab.HasBadge && tab.Type != TASK_TYPE.HEROTASK);
         if (waiting is null or { Type: TASK_TYPE.STAGE })
         {
             openStageTask();

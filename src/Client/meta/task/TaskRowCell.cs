@@ -71,7 +71,7 @@ public abstract partial class TaskRowCell : TaskListCell
 
     protected abstract void Claim();
 
-    protected virtual void Complain(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
+    protected virtual void ShowError(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
 
     protected virtual void onClickItem()
     {
@@ -79,8 +79,8 @@ public abstract partial class TaskRowCell : TaskListCell
         switch (m_data.p_state)
         {
             case TASK_STATE.UNRECEIVED: Claim(); break;
-            case TASK_STATE.HISTORY: Complain("TASK_HISTORYTIPS_STR"); break;
-            case TASK_STATE.UNFINISH when m_data.p_jumpid == 0: Complain("TASK_NORMAL_TIPS_STR"); break;
+            case TASK_STATE.HISTORY: ShowError("TASK_HISTORYTIPS_STR"); break;
+            case TASK_STATE.UNFINISH when m_data.p_jumpid == 0: ShowError("TASK_NORMAL_TIPS_STR"); break;
             case TASK_STATE.UNFINISH: Go(m_data.p_jumpid); break;
         }
     }
@@ -129,7 +129,7 @@ public abstract partial class TaskListCell : NewQorBaseCell
     [Node] protected Node bg;
 
     /// <summary>Called when the exit animation of the row has ended.</summary>
-    public Action? OnLeft;
+    public Action? OnLeaveEnd;
 
     /// <summary>The delay, in seconds, between the fade-in of a row and that of the row below it.</summary>
     protected virtual float RowDelay => 0.1f;

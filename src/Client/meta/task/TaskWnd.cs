@@ -17,11 +17,11 @@ public sealed partial class TaskWnd : BaseWnd
     TaskList m_tasks = null!, m_herotasks = null!;
     BaseIconTab m_iconTab = null!;
 
-    TASK_TYPE Shown => TaskTab.Duties[m_currentTab].Type;
+    TASK_TYPE Shown => TaskTab.RegularTabs[m_currentTab].Type;
 
     TaskList List => Shown == TASK_TYPE.HEROTASK ? m_herotasks : m_tasks;
 
-    protected override void OnArguments() => m_currentTab = Math.Clamp(m_currentTab, 0, TaskTab.Duties.Length - 1);
+    protected override void OnArguments() => m_currentTab = Math.Clamp(m_currentTab, 0, TaskTab.RegularTabs.Length - 1);
 
     protected override void init() => AddTitleBar(titlePlace, "MainUI_task_STR");
 
@@ -29,7 +29,7 @@ public sealed partial class TaskWnd : BaseWnd
     {
         m_herotasks = MakeList(m_herotaskContent, m_noheroTaskGo, static row => row.Add<HeroTaskCell>());
         m_tasks = MakeList(m_Taskcontent, m_noTaskGo, static row => row.Add<TaskCell>());
-        m_iconTab = TaskTab.Show(TaskTab.Duties, leftTabs, Node, setChooseTab);
+        m_iconTab = TaskTab.Show(TaskTab.RegularTabs, leftTabs, Node, setChooseTab);
     }
 
     protected override void registEvent()
@@ -67,6 +67,6 @@ public sealed partial class TaskWnd : BaseWnd
 
     void UpdateTips()
     {
-        foreach (var (i, tab) in TaskTab.Duties.Index()) m_iconTab.UpdateTips(i, tab.IsMarked);
+        foreach (var (i, tab) in TaskTab.RegularTabs.Index()) m_iconTab.UpdateTips(i, tab.HasBadge);
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class GuideManager
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 
     /// <summary>Whether the player has completed this lesson, or is currently seeing the target that the lesson explains.</summary>
-    public bool WasShown(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepsOfLesson == lesson && m_showMgr.HasPointed;
+    public bool WasShown(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepIdsPerLesson == lesson && m_showMgr.HasPointed;
 
     /// <summary>Whether the current step is a conversation without a target.</summary>
     public bool GetGuideIsOnlyDialog() => Current is { trigger_event: (int)GuideTriggerEvent.WITH_DIALOG };

@@ -52,9 +52,9 @@ public sealed partial class GuideManager
     /// Handles a window that has opened. The current step ends if it leads to this window, or if it does not ask the player to do anything. All other
     /// steps stay active, since the window may have opened automatically.
     /// </summary>
-    internal void OnWindow(string name)
+    internal void OnWindowOpened(string name)
     {
-        if (Current is { } step && (AsksForNothing(step) || step.wnd_name == name || LeadsInto(step) == name)) End(GuideStepEnd.Done);
+        if (Current is { } step && (AsksForNothing(step) || step.wnd_name == name || NextWindowOf(step) == name)) End(GuideStepEnd.Done);
     }
 
     /// <summary>
@@ -62,11 +62,11 @@ public sealed partial class GuideManager
     /// has clicked the target, or if the step asked the player to close the window. Otherwise, an optional step ends as
     /// <see cref="GuideStepEnd.Lost"/>, and any other step as <see cref="GuideStepEnd.Left"/>.
     /// </summary>
-    internal void OnClosed(string name)
+    internal void OnWindowClosed(string name)
     {
         if (Current is not { } step) return;
         if (AsksForNothing(step)) End(GuideStepEnd.Done);
-        else if (GuideTarget.WindowOf(step) == name) End(m_showMgr.LeadsOut || m_showMgr.IsTouched ? GuideStepEnd.Done : step.isoptional != 0 ? GuideStepEnd.Lost : GuideStepEnd.Left);
+        else if (GuideTarget.WindowOf(step) == name) End(m_showMgr.ClosesWindow || m_showMgr.IsTouched ? GuideStepEnd.Done : step.isoptional != 0 ? GuideStepEnd.Lost : GuideStepEnd.Left);
     }
 
     static bool AsksForNothing(guide_show_configItem step) => (GuideShowType)step.type switch
@@ -76,7 +76,7 @@ public sealed partial class GuideManager
     };
 
     /// <summary>The window that the next step needs. Empty if the next step continues in the current window.</summary>
-    static string LeadsInto(guide_show_configItem step) =>
+    static string NextWindowOf(guide_show_configItem step) =>
         guide_show_config.Instance.FindById(step.next_show) is { } next && GuideTarget.WindowOf(next) is var window && window != GuideTarget.WindowOf(step) ? window : "";
 
     /// <summary>
@@ -84,7 +84,7 @@ public sealed partial class GuideManager
     /// </summary>
     internal void OnTouched()
     {
-        if (Current is { } step && !IsLearntByDoing && (LeadsInto(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsFullyOpen(window))) End(GuideStepEnd.Done);
+        if (Current is { } step && !IsLearntByDoing && (NextWindowOf(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsFullyOpen(window))) End(GuideStepEnd.Done);
     }
 
     /// <summary>Whether the step asks the player to use beads or to choose an enemy. Only that action ends such a step.</summary>
@@ -115,8 +115,8 @@ public sealed partial class GuideManager
     {
         var path = number.ToString(CultureInfo.InvariantCulture);
         var steps = guide_show_config.Instance._table.Where(step => step.pos_type == (int)kind && step.widgit_path == path);
-        int[] lessons = [.. steps.Select(static step => step.Number / LessonRows.StepsOfLesson).Distinct()];
-        foreach (var lesson in lessons.Where(lesson => lesson != CurrentStep / LessonRows.StepsOfLesson && !GetIsHadGuideId(lesson))) AddRecordGuide(lesson);
+        int[] lessons = [.. steps.Select(static step => step.Number / LessonRows.StepIdsPerLesson).Distinct()];
+        foreach (var lesson in lessons.Where(lesson => lesson != CurrentStep / LessonRows.StepIdsPerLesson && !GetIsHadGuideId(lesson))) AddRecordGuide(lesson);
     }
 
     /// <summary>
@@ -215,13 +215,13 @@ public sealed partial class GuideManager
     /// </summary>
     internal void OnUnaffordable()
     {
-        var lesson = m_currentGuideId / LessonRows.StepsOfLesson;
-        if (!guide_show_config.Instance._table.Exists(step => step.Number / LessonRows.StepsOfLesson == lesson && PopWindowManager.Instance.isOpen(GuideTarget.WindowOf(step)))) return;
+        var lesson = m_currentGuideId / LessonRows.StepIdsPerLesson;
+        if (!guide_show_config.Instance._table.Exists(step => step.Number / LessonRows.StepIdsPerLesson == lesson && PopWindowManager.Instance.isOpen(GuideTarget.WindowOf(step)))) return;
         unaffordableLesson = lesson;
         stopGuide();
     }
 
-    bool IsAffordable(int step) => step / LessonRows.StepsOfLesson != unaffordableLesson || step % LessonRows.StepsOfLesson > LessonRows.Reward;
+    bool IsAffordable(int step) => step / LessonRows.StepIdsPerLesson != unaffordableLesson || step % LessonRows.StepIdsPerLesson > LessonRows.Reward;
 
     /// <summary>Starts a step that points out the next task. Returns false if there is none.</summary>
     internal bool StartHint()

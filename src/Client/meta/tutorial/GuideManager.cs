@@ -12,7 +12,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// <summary>
     /// The value of the column "news" for lessons about a building. For lessons about a new game feature, this column contains the feature's ID.
     /// </summary>
-    internal const int OfBuilding = -1;
+    internal const int BuildingNews = -1;
 
     readonly Guidetrigger m_trigger = new();
     readonly GuideCondition m_condition = new();
@@ -61,7 +61,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
 
     /// <summary>Reports that something has appeared, such as a window, so that a lesson about it can start.</summary>
     /// <param name="subject">The current content of the window, such as its tab.</param>
-    internal void BeginWith(string name, object? subject = null) => TriggerEvent(GuideTriggerType.OpenWnd, subject is null ? [name] : [name, subject]);
+    internal void OnAppeared(string name, object? subject = null) => TriggerEvent(GuideTriggerType.OpenWnd, subject is null ? [name] : [name, subject]);
 
     /// <summary>
     /// Whether an event of this type may replace the running step. Steps that only point out the next task can always be replaced, since they are
@@ -79,7 +79,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
 
     IEnumerable<int> Candidates(GuideTriggerType type, object?[] param) =>
         (m_trigger.trigger(type, param)?.show_type ?? []).Where(step => IsAffordable(step) && !getIshadGuide(step) && getGuideCondition(step)
-            && guide_show_config.Instance.FindById(step) is { } row && !GuideTarget.IsOutOfSight(row) && !GuideTarget.IsOnlyForPlayersWhoLead(row)
+            && guide_show_config.Instance.FindById(step) is { } row && !GuideTarget.IsOutOfSight(row) && !GuideTarget.IsSkippedInAutoBattle(row)
             && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
 
     /// <summary>
@@ -87,7 +87,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     /// there only once per session. A lesson about a feature also has to wait until the feature has been announced.
     /// </summary>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
-        || !shownAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));
+        || !shownAtHome.Contains(step) && (news == BuildingNews || FunctionOpenManager.Instance.getFuncIsopen(news, true));
 
     /// <summary>
     /// Always false. Scripts can replace this method to skip steps that the player has already seen. Without scripts, the conditions in the tables

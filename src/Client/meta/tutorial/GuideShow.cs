@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class GuideShow
 {
     /// <summary>The maximum time, in seconds, that the camera needs to reach a building.</summary>
-    const float LongestWay = 3;
+    const float MaxCameraTravelTime = 3;
 
     GuideWnd? m_guidewnd;
     /// <summary>Whether the overlay must be hidden as soon as it has loaded.</summary>
@@ -46,7 +46,7 @@ public sealed partial class GuideShow
                 SettingManager.Instance.SetNewGuideScenarioOver();
                 OfferDownload(step, AppsFlyerUtils.log_download_complete);
                 break;
-            case GuideShowType.ClearBuilding: ClearCity(step); break;
+            case GuideShowType.ClearBuilding: ResetCityView(step); break;
             case GuideShowType.ChooseBuilding: GoToBuilding(step); break;
             case GuideShowType.StopAutoBattle:
                 UICenterManager.Instance.SetIsAuto(false);
@@ -105,7 +105,7 @@ public sealed partial class GuideShow
         }
     }
 
-    static void ClearCity(guide_show_configItem step)
+    static void ResetCityView(guide_show_configItem step)
     {
         BuildingCityManager.Instance.SetOnNoChooseBuilding();
         Windows.hideAllWithOutUIWnd();
@@ -119,7 +119,7 @@ public sealed partial class GuideShow
         if (int.TryParse(step.widgit_path, CultureInfo.InvariantCulture, out var type) && BuildingManager.Instance.GetCanUseBuilding(type) is { } building)
         {
             BuildingCityManager.Instance.SetFocusToBuilding(building, false, true, () => Guide.EndStep(step, GuideStepState.Skip));
-            GameStart.Instance.DelayCall(LongestWay, () => GiveUpWay(step));
+            GameStart.Instance.DelayCall(MaxCameraTravelTime, () => StopIfCovered(step));
         }
         else Guide.EndStep(step, GuideStepState.Skip);
     }
@@ -128,7 +128,7 @@ public sealed partial class GuideShow
     /// Stops the lesson if windows cover the town, because the camera cannot move to the building while they are open. The lesson will start again
     /// later.
     /// </summary>
-    static void GiveUpWay(guide_show_configItem step)
+    static void StopIfCovered(guide_show_configItem step)
     {
         if (Global.isSessionOpen && guide_show_config.Instance.FindById(Guide.CurrentStep)?.id == step.id && Windows.IsSceneCovered) Guide.stopGuide();
     }
@@ -151,7 +151,7 @@ public sealed partial class GuideShow
 
     public bool IsUnseen => m_guidewnd?.IsUnseen == true;
 
-    public bool LeadsOut => m_guidewnd?.LeadsOut == true;
+    public bool ClosesWindow => m_guidewnd?.ClosesWindow == true;
 
     public bool IsTouched => m_guidewnd?.IsTouched == true;
 

@@ -15,7 +15,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// <summary>Used instead of a hero's number for the hero that the player chose at the start.</summary>
     const string Own = "own";
 
-    const string MainScreen = "MainUILayer/MainUI/", OfBattle = "MainUILayer/Battle";
+    const string MainScreen = "MainUILayer/MainUI/", BattleScreen = "MainUILayer/Battle";
 
     const int Foes = BattleDefine.BATTLE_TEAM_DEFENCE_INDEX;
 
@@ -129,8 +129,8 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// Whether the step explains a part of the battle screen, but the team fights automatically. Such a step is not shown: the player does not need
     /// the explanation now, and the speech bubble would cover the skills.
     /// </summary>
-    public static bool IsOnlyForPlayersWhoLead(guide_show_configItem step) =>
-        step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true };
+    public static bool IsSkippedInAutoBattle(guide_show_configItem step) =>
+        step.widgit_path.StartsWith(BattleScreen, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true };
 
     /// <summary>
     /// Whether something covers the step's target, so that the step has to wait. The popup with rewards covers every target. Other windows only cover
@@ -144,7 +144,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// Whether the step has to wait for the player's turn in a battle. If the team fights automatically, only steps about beads wait.
     /// </summary>
     public static bool WaitsForTurn(guide_show_configItem step) => (GuideAreaType)step.pos_type == GuideAreaType.BATTLE_UI
-        || step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: false };
+        || step.widgit_path.StartsWith(BattleScreen, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: false };
 
     /// <summary>Whether the team is still carrying out its last command. Lessons about beads wait for it.</summary>
     public static bool IsTeamBusy => BattleManager.Instance.p_BattleCore is { IsWaitingForChoice: false };

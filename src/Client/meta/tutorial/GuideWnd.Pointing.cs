@@ -8,22 +8,22 @@ public sealed partial class GuideWnd
     internal const int NoFocus = 0, FocusOutOfView = 1, FocusInView = 2;
 
     const float HintDelay = 2;
-    const float FINGERNORMALDIS = 30, PatienceWithTarget = 3;
+    const float FINGERNORMALDIS = 30, TargetTimeout = 3;
     /// <summary>
     /// The time, in seconds, for which the pointers stay after their target has disappeared. When a list is filled again, its rows disappear for a
     /// moment and come back within this time.
     /// </summary>
-    const float Blink = 0.3f;
+    const float HideDelay = 0.3f;
     const int FingerTurn = 120, HalfTurn = 180, HoleMargin = 52;
     /// <summary>
     /// The number of frames between two searches for the target. The search is repeated, because a different widget may have become the target.
     /// </summary>
     const int SearchEvery = 15;
     /// <summary>
-    /// Targets smaller than SmallSign get a ring of light instead of a hole in the mask, because such a small hole would consist only of its soft
-    /// edge. The ring is larger than the target by RingRoom.
+    /// Targets smaller than MinHoleSize get a ring of light instead of a hole in the mask, because such a small hole would consist only of its soft
+    /// edge. The ring is larger than the target by RingMargin.
     /// </summary>
-    const float SmallSign = 56, RingRoom = 54;
+    const float MinHoleSize = 56, RingMargin = 54;
     /// <summary>The minimum distance between the speech bubble and the areas that it must not cover.</summary>
     const float Gap = 24;
 
@@ -78,7 +78,7 @@ public sealed partial class GuideWnd
     public bool HasPointed => m_data is not null && hasPointed;
 
     /// <summary>Whether the target is a button that closes its window. The step is done when the window closes.</summary>
-    public bool LeadsOut { get; private set; }
+    public bool ClosesWindow { get; private set; }
 
     /// <summary>Whether the step's target does not exist, because the player has gone elsewhere.</summary>
     public bool IsLost => m_data is not null && HasFocus && GuideTarget.CalcClickLocAndSize(m_data, Node) is null;
@@ -106,14 +106,14 @@ public sealed partial class GuideWnd
         OfferSkipping();
         ComeBack();
         if (!m_ishide && HasFocus) Follow();
-        else if (!m_ishide) SpeakInTurn();
-        MakeReadable();
-        if (IsTouched && !LeadsOut) Guide.OnTouched();
+        else if (!m_ishide) UpdateBubble();
+        HideWhileBeadsHeld();
+        if (IsTouched && !ClosesWindow) Guide.OnTouched();
         Guide.EndIdleWait();
     }
 
     /// <summary>Hides the mask and the finger while the player holds beads, so that the player can read the beads' effect.</summary>
-    void MakeReadable()
+    void HideWhileBeadsHeld()
     {
         var isHeld = Guide.GetIsInFixUnitGuide() && UICenterManager.Instance.AreUnitsHeld;
         if (isHeld) m_guideblendform.Active = m_fingerform.Active = false;
@@ -133,11 +133,11 @@ public sealed partial class GuideWnd
         }
         m_guideblendform.Active = m_fingerform.Active = false;
         m_talkform.LocalPosition = new(Pair(m_data.smalltalkpos), 0);
-        SpeakInTurn();
+        UpdateBubble();
         if (m_data.dialogId == 0) Guide.SetStepComplete(m_data.id, GuideStepState.EmptyStep);
     }
 
-    void SpeakInTurn()
+    void UpdateBubble()
     {
         if (m_data!.dialogId != 0) return;
         // Hides the speech bubble while windows cover the town, if the step waits for something in the town.
@@ -172,9 +172,9 @@ public sealed partial class GuideWnd
         // Restarts the wait as long as something is loading.
         if (missingSince is null || LoadingManager.Instance.ActiveTypes.Any()) missingSince = FramesTime;
         // Hides the pointers if the target does not come back soon. Otherwise, they would point at something else that is now in its place.
-        if (FramesTime - missingSince >= Blink) isPlaced = false;
+        if (FramesTime - missingSince >= HideDelay) isPlaced = false;
         if (!isPlaced) ShowPointers(false);
-        if (m_ishide || FramesTime - missingSince < PatienceWithTarget) return;
+        if (m_ishide || FramesTime - missingSince < TargetTimeout) return;
         Guide.End(IsTouched ? GuideStepEnd.Done : m_data is { isoptional: 0, fail_next_show: 0 } ? GuideStepEnd.Left : GuideStepEnd.Lost);
     }
 
@@ -186,7 +186,7 @@ public sealed partial class GuideWnd
         : PopWindowManager.Instance.IsFrozenFrameVisible || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < HintDelay;
 
     /// <summary>Whether the tutorial step may be shown now. Announcements, such as the one of a new level, come first.</summary>
-    static bool IsItsTurn => !TipsManager.Instance.IsLevelTipOpen && !HomeNewsManager.Instance.IsAnyNext;
+    static bool IsItsTurn => !TipsManager.Instance.IsLevelTipOpen && !HomeNewsManager.Instance.IsAnnouncementDue;
 
     void Place(GuideTarget place)
     {
@@ -198,7 +198,7 @@ public sealed partial class GuideWnd
         m_touchpos = area;
         if (HasTouchArea) m_toucharea = area;
         isPlaced = hasPointed = true;
-        LeadsOut = place.Widget?.Node is { } node && node.GetInParents<BaseWnd>()?.IsCloseButton(node) == true;
+        ClosesWindow = place.Widget?.Node is { } node && node.GetInParents<BaseWnd>()?.IsCloseButton(node) == true;
         m_guideprevent.Node.Active = TakesTouches;
         m_talkform.Active = HasBubble;
         if (m_data!.arrow_type != (int)GuideWordFingerType.ONLYWORD)
@@ -232,9 +232,9 @@ public sealed partial class GuideWnd
         m_guideprevent.Node.Active = TakesTouches && isShown;
     }
 
-    bool IsSmallSign => IsReadOn && m_data!.mask_type == (int)GuideMaskType.QUART && m_touchpos.Size is { X: > 0, Y: > 0 } size && MathF.Min(size.X, size.Y) < SmallSign;
+    bool IsTooSmallForHole => ContinuesOnAnyClick && m_data!.mask_type == (int)GuideMaskType.QUART && m_touchpos.Size is { X: > 0, Y: > 0 } size && MathF.Min(size.X, size.Y) < MinHoleSize;
 
-    Vector3 PointerScale => new(IsSmallSign ? (MathF.Max(m_touchpos.Size.X, m_touchpos.Size.Y) + RingRoom) / m_circleSp.Width : m_data!.arrow_scale / (float)Units.PerMille);
+    Vector3 PointerScale => new(IsTooSmallForHole ? (MathF.Max(m_touchpos.Size.X, m_touchpos.Size.Y) + RingMargin) / m_circleSp.Width : m_data!.arrow_scale / (float)Units.PerMille);
 
     void PlaceFinger()
     {
@@ -247,8 +247,8 @@ public sealed partial class GuideWnd
         m_circleSp.Node.LocalPosition = new(m_touchpos.Center, 0);
         m_circleSp.Node.LocalScale = PointerScale;
         // Hides the glow around small targets. If the target is a small number, the glow would make it hard to read.
-        ringGlow.Active = !IsSmallSign;
-        m_circleSp.Node.Active = IsSmallSign || type is GuideWordFingerType.FINGERANDCIRCLE or GuideWordFingerType.ONLYCIRCLE;
+        ringGlow.Active = !IsTooSmallForHole;
+        m_circleSp.Node.Active = IsTooSmallForHole || type is GuideWordFingerType.FINGERANDCIRCLE or GuideWordFingerType.ONLYCIRCLE;
         m_fingerwd.Node.Active = type != GuideWordFingerType.ONLYCIRCLE;
         if (m_fingerwd.Node.Active) changefingerType(type, turn);
     }
@@ -267,7 +267,7 @@ public sealed partial class GuideWnd
     {
         var type = (GuideMaskType)m_data!.mask_type;
         m_guideblendform.Active = type != GuideMaskType.NULL && !IsInPopup;
-        var isRound = type == GuideMaskType.CIRCLE || IsSmallSign;
+        var isRound = type == GuideMaskType.CIRCLE || IsTooSmallForHole;
         m_yuanSp.Node.Active = m_yuankouTex.Node.Active = isRound;
         m_fangSp.Node.Active = m_fangkouTex.Node.Active = !isRound;
         if (!isRound)
@@ -299,7 +299,7 @@ public sealed partial class GuideWnd
         m_talkform.LocalPosition = new(Pair(m_data!.smalltalkpos), 0);
         if (!HasBubble || !m_fingerform.Active) return;
         var (bubble, room, kept) = (UiRectangle.Around(m_talkform, Node), World.Ui.View.Inner.Grown(-Gap / 2), Kept().Grown(Gap));
-        var way = FreeSpace.WayTo([bubble], [kept], room) ?? FreeSpace.MinCovering(new(bubble.Width, bubble.Height), bubble.Center, [kept], room) - bubble.Center;
+        var way = FreeSpace.FindOffset([bubble], [kept], room) ?? FreeSpace.FindLeastOverlap(new(bubble.Width, bubble.Height), bubble.Center, [kept], room) - bubble.Center;
         m_talkform.LocalPosition += new Vector3(way, 0);
     }
 

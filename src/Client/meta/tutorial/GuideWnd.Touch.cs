@@ -11,12 +11,11 @@ public sealed partial class GuideWnd
     /// </summary>
     const float m_touchFocusWidgettotaltime = 7, LongestHiding = 3;
 
-    /// <summary>The time, in seconds, that windows need to open or close.</summary>
-    const float WindowsMove = 0.6f;
+    const float WindowAnimationTime = 0.6f;
 
     const int SkipDepth = 9000;
 
-    const float SkipRoom = 8;
+    const float SkipMargin = 8;
 
     static readonly Vector2 skipPlace = new(0, 300);
 
@@ -27,7 +26,7 @@ public sealed partial class GuideWnd
     /// <summary>The time of the first click that did not end the step.</summary>
     double? tappedAt;
     /// <summary>The position at which the player pressed the step's target. Null if the last press hit something else.</summary>
-    Vector2? aimedAt;
+    Vector2? pressPosition;
     /// <summary>Whether the player has clicked the step's target. The effect of the click may still be pending.</summary>
     public bool IsTouched { get; private set; }
 
@@ -35,7 +34,7 @@ public sealed partial class GuideWnd
     /// The time at which windows that have just opened stop moving. At this time, the skip button is placed again, so that it does not cover these
     /// windows.
     /// </summary>
-    double? windowsStandAt;
+    double? windowsStopAt;
 
     double Now => World.Clock.RealTime;
 
@@ -51,7 +50,7 @@ public sealed partial class GuideWnd
     public override void setDepth(int depth)
     {
         base.setDepth(depth);
-        windowsStandAt = Now + WindowsMove;
+        windowsStopAt = Now + WindowAnimationTime;
         m_unusualnode.Get<UIPanel>()!.Depth = SkipDepth;
     }
 
@@ -61,9 +60,9 @@ public sealed partial class GuideWnd
     {
         tappedAt = missingSince = null;
         beganAt = Now;
-        aimedAt = null;
+        pressPosition = null;
         isTargetOfLast = m_data is { mask_type: (int)GuideMaskType.NULL };
-        isPlaced = hasPointed = IsTouched = LeadsOut = m_unusualnode.Active = false;
+        isPlaced = hasPointed = IsTouched = ClosesWindow = m_unusualnode.Active = false;
     }
 
     /// <summary>
@@ -73,11 +72,11 @@ public sealed partial class GuideWnd
     void OnAnyPress(Node? node, bool isDown)
     {
         var place = World.Ui.Touch.Position;
-        if (isDown) aimedAt = m_data is not null && HasFocus && HasTouchArea && IsOnTarget(node, place) ? place : null;
+        if (isDown) pressPosition = m_data is not null && HasFocus && HasTouchArea && IsOnTarget(node, place) ? place : null;
         else
         {
             tappedAt ??= Now;
-            IsTouched |= aimedAt is { } start && Vector2.Distance(start, place) <= UiTouch.ClickReach;
+            IsTouched |= pressPosition is { } start && Vector2.Distance(start, place) <= UiTouch.DragThreshold;
         }
     }
 
@@ -106,12 +105,12 @@ public sealed partial class GuideWnd
     /// <summary>Places the skip button where it covers as little as possible. Places it again after other windows have opened.</summary>
     void DoShowUnusualUI()
     {
-        if (m_unusualnode.Active && !(Now >= windowsStandAt)) return;
-        (m_unusualnode.Active, windowsStandAt) = (true, null);
+        if (m_unusualnode.Active && !(Now >= windowsStopAt)) return;
+        (m_unusualnode.Active, windowsStopAt) = (true, null);
         var button = m_jumpBtn.Get<UIWidget>()!;
         List<UiRectangle> others = [];
         FreeSpace.Cover(UIManager.Instance.uiRoot!, others, m_unusualnode);
-        m_unusualnode.Position = new(FreeSpace.MinCovering(new(button.Width + 2 * SkipRoom, button.Height + 2 * SkipRoom), skipPlace, others, World.Ui.View.Inner), 0);
+        m_unusualnode.Position = new(FreeSpace.FindLeastOverlap(new(button.Width + 2 * SkipMargin, button.Height + 2 * SkipMargin), skipPlace, others, World.Ui.View.Inner), 0);
     }
 
     static void onClickJump(Node node) => Guide.Skip();
@@ -119,7 +118,7 @@ public sealed partial class GuideWnd
     /// <summary>Whether the overlay blocks a click at this point. While the overlay is hidden, it only blocks clicks for a short time.</summary>
     bool onGuideCheck(Vector3 point)
     {
-        if (m_ishide) return !IsAsked && Now - hiddenSince < LongestHiding;
+        if (m_ishide) return !IsDialogOpen && Now - hiddenSince < LongestHiding;
         var (at, half) = (Node.ToLocal(point).AsVector2() - m_toucharea.Center, m_toucharea.Size / 2);
         return MathF.Abs(at.X) >= half.X || MathF.Abs(at.Y) >= half.Y;
     }

@@ -33,12 +33,12 @@ public sealed partial class GuideWnd : BaseWnd
     bool TakesTouches => m_data!.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
 
     /// <summary>Whether the player continues with a click anywhere after reading the speech bubble. If so, the bubble shows an icon.</summary>
-    bool IsReadOn => TakesTouches && Event == GuideTriggerEvent.WITH_SMALLDIALOG;
+    bool ContinuesOnAnyClick => TakesTouches && Event == GuideTriggerEvent.WITH_SMALLDIALOG;
 
     bool HasBubble => m_data?.smalltalk is not (null or "" or "0");
 
-    /// <summary>Whether a dialog is open. The overlay must not block the clicks on its buttons.</summary>
-    static bool IsAsked => DialogManager.Instance is not { CommonDialog: null, TopDialog: null };
+    /// <summary>The overlay must not block the clicks on the dialog's buttons.</summary>
+    static bool IsDialogOpen => DialogManager.Instance is not { CommonDialog: null, TopDialog: null };
 
     /// <summary>Only the end of the lesson closes this window.</summary>
     public override bool MustAnswer => Guide.getIsGuiding();
@@ -90,7 +90,7 @@ public sealed partial class GuideWnd : BaseWnd
     }
 
     /// <summary>Shows the overlay again. If a dialog is open, the overlay stays hidden until the dialog is closed.</summary>
-    public void ShowCurGuideShow() => SetHidden(IsAsked);
+    public void ShowCurGuideShow() => SetHidden(IsDialogOpen);
 
     /// <summary>
     /// Shows the overlay again if it has been hidden for too long. Animations hide the overlay and show it again when they end, but an animation that
@@ -98,7 +98,7 @@ public sealed partial class GuideWnd : BaseWnd
     /// </summary>
     void ComeBack()
     {
-        if (!m_ishide || IsAsked || GuideTarget.IsTeamBusy || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) keptHiddenAt = Now;
+        if (!m_ishide || IsDialogOpen || GuideTarget.IsTeamBusy || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) keptHiddenAt = Now;
         else if (Now - keptHiddenAt >= LongestHiding) Guide.ShowCurGuideShow(false);
     }
 
@@ -133,7 +133,7 @@ public sealed partial class GuideWnd : BaseWnd
     void initTalk()
     {
         m_talkform.Active = HasBubble;
-        m_next.Active = IsReadOn;
+        m_next.Active = ContinuesOnAnyClick;
         if (!HasBubble || guide_smalltalk_config.Instance.Find(m_currenttalkId) is not { } line) return;
         m_talkLb.Text = Text(line.talk);
         if (servant_hero_proto.Instance.FindById(line.who == 0 ? Ottilie : line.who) is { } speaker) faceSp.SpriteName = speaker.headicon + "_ember";

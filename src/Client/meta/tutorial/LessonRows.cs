@@ -38,16 +38,16 @@ namespace Client;
 public sealed class LessonRows : IRowGenerator
 {
     const string Places = "places", Board = LessonSteps.Board, Keys = "begins", Steps = "steps", Final = "final", Road = "road ", Home = "2_10002";
-    internal const int StepsOfLesson = 100, Reward = 90;
+    internal const int StepIdsPerLesson = 100, Reward = 90;
     const int Rounds = 20, Waves = 3;
 
     static readonly string NewFunction = $"{(int)GuideTriggerType.NewFuncOpen}_", NewLevel = $"{(int)GuideTriggerType.BuingingLevelUp}_";
 
     /// <summary>
-    /// The default triggers, for lessons that define none. The triggers in inCity start a lesson at its first step, which points at the task board.
-    /// After the triggers in atBoard, the task board is usually open, so the lesson starts at its second step.
+    /// The default triggers, for lessons that define none. The cityTriggers start a lesson at its first step, which points at the task board. After
+    /// the boardTriggers, the task board is usually open, so the lesson starts at its second step.
     /// </summary>
-    static readonly string[] inCity = [Home, "10_StageTaskWnd"], atBoard = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
+    static readonly string[] cityTriggers = [Home, "10_StageTaskWnd"], boardTriggers = ["3_StageTaskWnd", "10_HeroUpLevelWnd", "10_BarUIWnd", "10_CureRoomWnd", "13_1", "13_2", "13_3"];
 
     /// <summary>
     /// The last two digits in the IDs of a level's battles: 01 and 02 against ordinary monsters, 03 against strong ones, and 99 against the boss.
@@ -55,7 +55,7 @@ public sealed class LessonRows : IRowGenerator
     static readonly string[] battles = ["01", "02", "03", "99"];
 
     readonly List<JsonElement> files = [];
-    readonly OrderedDictionary<string, List<int>> beginnings = [];
+    readonly OrderedDictionary<string, List<int>> stepsByTrigger = [];
     /// <summary>The last lesson of the first hour. After it, players find their rewards without help.</summary>
     int finalLesson;
     string? firstQuest;
@@ -71,9 +71,9 @@ public sealed class LessonRows : IRowGenerator
         var steps = new LessonSteps(rows, places.ToDictionary(static place => place.Name, static place => place.Value.GetString()!));
         JsonProperty[][] parts = [.. files.Select(LessonsOf).OrderBy(static lessons => lessons.Min(NumberOf))];
         finalLesson = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(Final, out _)).Select(NumberOf).SingleOrDefault();
-        if (finalLesson == 0) throw new InvalidDataException($"no lesson is \"{Final}\"");
+        if (finalLesson == 0) throw new InvalidDataException($"no lesson is marked as \"{Final}\"");
         foreach (var lessons in parts) Add(steps, lessons);
-        foreach (var (key, candidates) in beginnings) rows.Add("guide_trigger_config", key, new { show_type = candidates.OrderByDescending(static step => step % StepsOfLesson > Reward).ToArray() });
+        foreach (var (key, candidates) in stepsByTrigger) rows.Add("guide_trigger_config", key, new { show_type = candidates.OrderByDescending(static step => step % StepIdsPerLesson > Reward).ToArray() });
     }
 
     static JsonProperty[] LessonsOf(JsonElement file) => [.. file.EnumerateObject().Where(static lesson => lesson.Name != Places)];
@@ -87,7 +87,7 @@ public sealed class LessonRows : IRowGenerator
 
     void Add(LessonSteps steps, JsonElement lesson, int number)
     {
-        var first = number * StepsOfLesson + 1;
+        var first = number * StepIdsPerLesson + 1;
         var condition = lesson.Text("if");
         if (lesson.TryGetProperty("quest", out var quest))
         {
@@ -99,23 +99,23 @@ public sealed class LessonRows : IRowGenerator
         LessonStep[] all = [.. way, .. own.Select(LessonStep.Of).Select(step => step with { Who = lesson.Number("who") })];
         var isSaved = !lesson.TryGetProperty("again", out _);
         condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({(isSaved ? number : finalLesson)},0)";
-        var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : inCity;
+        var begins = lesson.TryGetProperty(Keys, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : cityTriggers;
         Begin(begins, first);
         if (Array.Exists(begins, static key => key.StartsWith(NewFunction, StringComparison.Ordinal))) Begin([Home], first);
         if (lesson.Text("also") is { Length: > 0 } also) Begin([also], first);
-        if (begins == inCity && all.Length > 1) Begin(atBoard, first + 1);
+        if (begins == cityTriggers && all.Length > 1) Begin(boardTriggers, first + 1);
         var isEnteredInside = lesson.Text("inside") is { Length: > 0 };
         if (isEnteredInside) Begin([lesson.Text("inside")], first + way.Length);
         steps.Add(first, all, condition, isSaved ? number : 0, NewsOf([.. begins, lesson.Text("also")]), isEnteredInside ? way.Length : 1);
     }
 
     /// <summary>
-    /// Returns the ID of the game feature that starts the lesson when it is unlocked. Returns OfBuilding if a building starts the lesson, and 0 for
+    /// Returns the ID of the game feature that starts the lesson when it is unlocked. Returns BuildingNews if a building starts the lesson, and 0 for
     /// all other lessons.
     /// </summary>
     static int NewsOf(string[] keys) =>
         Array.Find(keys, static key => key.StartsWith(NewFunction, StringComparison.Ordinal)) is { } function ? int.Parse(function[NewFunction.Length..], CultureInfo.InvariantCulture)
-        : Array.Exists(keys, static key => key.StartsWith(NewLevel, StringComparison.Ordinal)) ? GuideManager.OfBuilding : 0;
+        : Array.Exists(keys, static key => key.StartsWith(NewLevel, StringComparison.Ordinal)) ? GuideManager.BuildingNews : 0;
 
     /// <summary>
     /// Adds the steps that lead to a quest's reward. They start at the task board, since the player may have done something else after completing the
@@ -123,8 +123,8 @@ public sealed class LessonRows : IRowGenerator
     /// </summary>
     void AddReward(LessonSteps steps, JsonElement lesson, int first, string quest)
     {
-        Begin([.. inCity, .. lesson.TryGetProperty("done", out var done) ? (string[])[done.GetString()!] : []], first);
-        Begin(atBoard, first + 1);
+        Begin([.. cityTriggers, .. lesson.TryGetProperty("done", out var done) ? (string[])[done.GetString()!] : []], first);
+        Begin(boardTriggers, first + 1);
         var way = WayTo(quest);
         way[1].Says = lesson.TryGetProperty("paid", out var line) ? line : default;
         steps.Add(first, way, $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({finalLesson},0)");
@@ -143,15 +143,15 @@ public sealed class LessonRows : IRowGenerator
     /// Returns triggers for every round in all battles of a level. One trigger would not be enough, because another lesson may be shown first, and
     /// the first enemies are often defeated by then.
     /// </summary>
-    static string[] OnRoad(string level) => [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];
+    static string[] BattleTriggersOf(string level) => [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];
 
     /// <summary>Registers the step for each of the triggers. A trigger that ends with "*" applies to all rounds of a battle.</summary>
     void Begin(string[] keys, int step)
     {
-        foreach (var key in keys.SelectMany(static key => key.StartsWith(Road, StringComparison.Ordinal) ? OnRoad(key[Road.Length..]) : [key])
+        foreach (var key in keys.SelectMany(static key => key.StartsWith(Road, StringComparison.Ordinal) ? BattleTriggersOf(key[Road.Length..]) : [key])
             .SelectMany(static key => key.EndsWith('*') ? Enumerable.Range(1, Rounds).Select(round => $"{key[..^1]}{round}") : [key]))
         {
-            if (!beginnings.TryGetValue(key, out var candidates)) beginnings[key] = candidates = [];
+            if (!stepsByTrigger.TryGetValue(key, out var candidates)) stepsByTrigger[key] = candidates = [];
             candidates.Add(step);
         }
     }

@@ -9,7 +9,7 @@ sealed record LessonStep(string At)
 {
     public JsonElement Says;
     public string Go = "", Wait = "", From = "above";
-    public bool IsOptional, IsByHand, IsAboutSign, IsLook, IsKnown;
+    public bool IsOptional, StopsAutoBattle, IsAboutSign, IsExplanation, IsKnown;
     public int Who;
     public int[] Bubble = nowhere, Slide = nowhere;
 
@@ -19,13 +19,13 @@ sealed record LessonStep(string At)
     /// Whether the screen is not darkened, because the step's target is easy to find: a glowing button, a close button, or something that the player
     /// already knows.
     /// </summary>
-    public bool IsLight => IsKnown || At is LessonSteps.Board or "prize" || At.StartsWith("leave", StringComparison.Ordinal);
+    public bool HasNoMask => IsKnown || At is LessonSteps.Board or "prize" || At.StartsWith("leave", StringComparison.Ordinal);
 
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
     {
         Says = step.TryGetProperty("says", out var says) ? says
-            : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _),
-            IsAboutSign = step.TryGetProperty("sign", out _), IsLook = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
+            : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), StopsAutoBattle = step.TryGetProperty("byHand", out _),
+            IsAboutSign = step.TryGetProperty("sign", out _), IsExplanation = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
         // The player knows where to find quests, because an earlier lesson has shown the task board.
         IsKnown = step.Text("at").StartsWith("quest", StringComparison.Ordinal),
         Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
@@ -38,7 +38,7 @@ sealed record LessonStep(string At)
 [NotForScripts]
 sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
 {
-    const int LinesOfStep = 10, Whole = 1000;
+    const int LineIdsPerStep = 10, Whole = 1000;
     internal const string Board = "board";
 
     /// <summary>The finger's rotation and its offset from the target. The key is the side of the target on which the finger is shown.</summary>
@@ -66,15 +66,15 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     static readonly int[] nowhere = [0, 0];
 
     /// <summary>
-    /// Offsets that move the hole in the tutorial's dark mask up, so that the marker above a building is also visible. onSign is for steps about the
-    /// marker, and underSign for all other steps about a building. The tutorial applies the offset twice if the target is clickable, so the values
-    /// are half of the intended distance.
+    /// Offsets that move the hole in the tutorial's dark mask up, so that the marker above a building is also visible. markerOffset is for steps
+    /// about the marker, and buildingOffset for all other steps about a building. The tutorial applies the offset twice if the target is clickable,
+    /// so the values are half of the intended distance.
     /// </summary>
-    static readonly int[] underSign = [0, 18], onSign = [0, 42];
+    static readonly int[] buildingOffset = [0, 18], markerOffset = [0, 42];
 
     /// <param name="condition">The condition for starting the lesson. It applies to each step with which the lesson can start.</param>
     /// <param name="lesson">The number under which the completed lesson is saved. 0 if the lesson repeats.</param>
-    /// <param name="news">The ID of the new game feature that the lesson is about, or OfBuilding for a building. 0 for all other lessons.</param>
+    /// <param name="news">The ID of the new game feature that the lesson is about, or BuildingNews for a building. 0 for all other lessons.</param>
     /// <param name="entry">The index of the last step with which the lesson can start.</param>
     public void Add(int first, LessonStep[] steps, string condition, int lesson = 0, int news = 0, int entry = 1)
     {
@@ -92,20 +92,20 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
         var hand = hands[step.From];
         var isSlide = step.Slide is not [0, 0];
         var (middle, size) = kind == GuideAreaType.FROMDATA ? AreaOf(target) : (nowhere, nowhere);
-        var isOnlyWord = step.IsLook || kind == GuideAreaType.UNAREA && step.Wait.Length == 0;
+        var isOnlyWord = step.IsExplanation || kind == GuideAreaType.UNAREA && step.Wait.Length == 0;
         rows.Add("guide_show_config", id, new
         {
-            type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : step.IsByHand ? GuideShowType.StopAutoBattle : GuideShowType.TouchArea), condition,
+            type = (int)(step.Go.Length > 0 ? GuideShowType.ChooseBuilding : step.StopsAutoBattle ? GuideShowType.StopAutoBattle : GuideShowType.TouchArea), condition,
             next_show = next.After, fail_next_show = next.Instead,
             isneed_record = lesson == 0 ? 0 : 1, lesson, news, isoptional = step.IsOptional ? 1 : 0,
             trigger_event = (int)(step.Wait.Length > 0 ? GuideTriggerEvent.WITH_ACTION_DONOTHING : isOnlyWord ? GuideTriggerEvent.WITH_SMALLDIALOG
                 : kind == GuideAreaType.BUILDING_POS ? GuideTriggerEvent.CHOOSE_BUILDING : GuideTriggerEvent.WITH_ACTION),
             trigger_wnd_name = step.Wait.Length > 0 ? GUIDE_WAIT_ACTION_BC + step.Wait : "", isforce = isOnlyWord ? 1 : 0,
             pos_type = (int)kind, widgit_path = target, areapos = middle, areawh = size, posoffset = kind != GuideAreaType.BUILDING_POS ? nowhere : step.IsAboutSign
-                ? onSign : underSign, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
+                ? markerOffset : buildingOffset, area_type = (int)(isRound ? GuideShowAreaType.FIXAREA : GuideShowAreaType.WIDGITAREA),
             arrow_type = (int)(isSlide ? GuideWordFingerType.FINGERSLIP : isRound ? GuideWordFingerType.FINGERANDCIRCLE : GuideWordFingerType.ONLYFINGER),
             arrow_scale = Whole, arrow_dir = hand.Turn, arrow_off = (int[])[hand.X - step.Slide[0] / 2, hand.Y - step.Slide[1] / 2], arrow_slipdis = step.Slide,
-            mask_type = (int)(step.IsLight ? GuideMaskType.NULL : isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says, step.Who), smalltalkpos = step.Bubble,
+            mask_type = (int)(step.HasNoMask ? GuideMaskType.NULL : isRound ? GuideMaskType.CIRCLE : GuideMaskType.QUART), smalltalk = AddLines(id, step.Says, step.Who), smalltalkpos = step.Bubble,
         });
     }
 
@@ -116,14 +116,14 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
         var at = places.GetValueOrDefault(step.At, step.At);
         if (at.Contains('/')) return (GuideAreaType.FROMWIGIT, at);
         return at.Split(' ', 2) is [var kind, ..] words && targets.TryGetValue(kind, out var known) ? (known, words.ElementAtOrDefault(1) ?? "")
-            : throw new InvalidDataException($"a lesson cannot point at \"{at}\"");
+            : throw new InvalidDataException($"a lesson points at the unknown target \"{at}\"");
     }
 
     /// <summary>Parses "x y width height", relative to the middle of the screen.</summary>
     static (int[] Middle, int[] Size) AreaOf(string words)
     {
         int[] numbers = [.. words.Split(' ').Select(static word =>
-            int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new InvalidDataException($"\"{word}\" is no number of an area"))];
+            int.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw new InvalidDataException($"area: \"{word}\" is not a number"))];
         return numbers is [var x, var y, var width, var height] ? ([x, y], [width, height]) : throw new InvalidDataException($"an area needs four numbers, not \"{words}\"");
     }
 
@@ -134,10 +134,10 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
         JsonElement[] lines = says.ValueKind == JsonValueKind.Array ? [.. says.EnumerateArray()] : [says];
         foreach (var (i, line) in lines.Index())
         {
-            var id = step * LinesOfStep + i + 1;
+            var id = step * LineIdsPerStep + i + 1;
             rows.Add("localization", $"GUIDE_{id}", line);
             rows.Add("guide_smalltalk_config", id, new { talk = $"GUIDE_{id}", next_talkid = i == lines.Length - 1 ? 0 : id + 1, who });
         }
-        return (step * LinesOfStep + 1).ToString(CultureInfo.InvariantCulture);
+        return (step * LineIdsPerStep + 1).ToString(CultureInfo.InvariantCulture);
     }
 }

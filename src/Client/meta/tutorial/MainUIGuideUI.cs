@@ -39,7 +39,7 @@ public sealed partial class MainUIGuideUI : WoxComponent
     void UpdateUI()
     {
         var tasks = TaskManager.Instance;
-        var canClaim = tasks.StageTaskReceive() || tasks.HasClaimableDuty || tasks.HasClaimableBranch || tasks.showActivityTips();
+        var canClaim = tasks.StageTaskReceive() || tasks.HasClaimableRegularTask || tasks.HasClaimableBranch || tasks.showActivityTips();
         m_guideLb.Text = canClaim ? Text("STAGETASK_REWARD_STR")
             : tasks.StageTaskHaveData() ? Text("STAGETASK_STATE_STR", Text(step_quest_proto.Instance.FindById(tasks.getStage())?.name), tasks.GetStakeRate())
             : Text("MainUI_task_STR");

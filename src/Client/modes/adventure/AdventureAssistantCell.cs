@@ -44,7 +44,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
         m_hero.setheroCellGo(half);
         m_hero.ShowTreatState(true);
         m_hero.ShowNormalState(true);
-        m_hero.p_onClickCellFunc = HeroInfoManager.ShowKind;
+        m_hero.p_onClickCellFunc = HeroInfoManager.ShowGeneralInfo;
         var gift = item.Create(rewardpos);
         gift.LocalScale = new Vector3(GiftSize);
         m_rewardCell = gift.Add<BaseItemCell>();

@@ -27,8 +27,8 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
         titleLb = (node.Find("shownode/titlenode/titleLb") ?? node.Child("shownode/titleLb")).Get<UILabel>()!;
     }
 
-    /// <summary>Updates the pages after the server has sent all data again. Heroes who have left are removed.</summary>
-    public void TakeRecords()
+    /// <summary>Heroes who have left are removed.</summary>
+    public void OnDataReplaced()
     {
         if (!GetIsBaseWndTriggerComplete()) return;
         m_data = new AdventureAssistantWndData([.. m_data.p_assists.Select(static old => AdventureManager.Instance.GetAssistDataById(old.p_id)).OfType<AdventureAssistVo>()], Shown?.p_id ?? 0);

@@ -13,8 +13,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
     [Node("startpos")] Node m_startPos;
     [Node("ExploreInstanceCell")] Node m_instanceCellGo;
 
-    /// <summary>Updates the towers after the server has sent all data again.</summary>
-    public void TakeRecords()
+    public void OnDataReplaced()
     {
         if (GetIsBaseWndTriggerComplete()) initInstanceCells();
     }
@@ -116,7 +115,7 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
 
     void InitLeftTime()
     {
-        UIUtils.SetLit(iconsp, m_data.GetIsRealOpen());
+        UIUtils.SetEnabledColor(iconsp, m_data.GetIsRealOpen());
         opennode.Active = !m_data.GetIsOftenOpen();
         timeLb.Text = Text(m_data.GetIsOpen() ? "ADVENTURE_CLOSE_LEFT_TIME_STR" : "ADVENTURE_OPEN_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data.GetLeftTime()));
     }

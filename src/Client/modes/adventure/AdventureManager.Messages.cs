@@ -23,9 +23,9 @@ public sealed partial class AdventureManager
     {
         m_data.ReInitData(msg);
         var windows = PopWindowManager.Instance;
-        (windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND) as AdventureEnterWnd)?.TakeRecords();
-        (windows.getWndByname(WndNameDefine.ADVENTURE_WND) as AdventureWnd)?.TakeRecords();
-        (windows.getWndByname(WndNameDefine.ADVENTURE_ASSISTANT_WND) as AdventureAssistantWnd)?.TakeRecords();
+        (windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND) as AdventureEnterWnd)?.OnDataReplaced();
+        (windows.getWndByname(WndNameDefine.ADVENTURE_WND) as AdventureWnd)?.OnDataReplaced();
+        (windows.getWndByname(WndNameDefine.ADVENTURE_ASSISTANT_WND) as AdventureAssistantWnd)?.OnDataReplaced();
     }
 
     public void recv_adventure_add_recved_box_s2c(adventure_add_recved_box_s2c msg)

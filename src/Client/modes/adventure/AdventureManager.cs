@@ -80,7 +80,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     {
         Open(WndNameDefine.COMMON_PASS_SUCCESS_WND, new CommonPassSuccessWndData(CommonPassSuccessWndData.Adventure, levelId));
         PopWindowManager.Instance.OnceClosed(WndNameDefine.COMMON_PASS_SUCCESS_WND,
-            () => (Global.popWndMgr?.getWndByname(WndNameDefine.ADVENTURE_WND) as AdventureWnd)?.GoOnFrom(levelId));
+            () => (Global.popWndMgr?.getWndByname(WndNameDefine.ADVENTURE_WND) as AdventureWnd)?.SelectFloorAfter(levelId));
     }
 
     public void BackFormAssistBattle(int levelId, bool isselfbattle)

@@ -32,8 +32,7 @@ public sealed partial class AdventureWnd : TowerWnd
 
     protected override bool CanFight(int floor) => Towers.GetLevelIsOpen(floor) && m_entrancedata.GetIsRealOpen();
 
-    /// <summary>Updates the window after the server has sent all data again.</summary>
-    public void TakeRecords()
+    public void OnDataReplaced()
     {
         if (Towers.GetEntranceData(m_entrancedata.p_id) is not { } entrance || !GetIsBaseWndTriggerComplete()) return;
         m_entrancedata = entrance;
@@ -101,11 +100,11 @@ public sealed partial class AdventureWnd : TowerWnd
         UpdateCell(levelId);
         if (levelId != m_choosefloorId) return;
         initFirstRewardState();
-        GoOnFrom(levelId);
+        SelectFloorAfter(levelId);
     }
 
-    /// <summary>Selects the floor after the given one. Does nothing if the player has selected a different floor since then.</summary>
-    public void GoOnFrom(int levelId)
+    /// <summary>Does nothing if the player has selected a different floor since then.</summary>
+    public void SelectFloorAfter(int levelId)
     {
         if (levelId != m_choosefloorId) return;
         if (instance_explore_level_proto.Instance._table.FindLast(row => row.pre_Id == levelId) is { } next) OnChooseCell(next.Number);

@@ -11,7 +11,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
         BattleManager.Instance.SetMode(BattleManager.BattleType.LIMIT_ADVENTURE, new LimitAdventureBattle(this));
         ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.LIMIT, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.LIMIT_ADVENTURE_WND))
         {
-            IsThere = GetIsInActivity, HasBadge = GetLimitEntranceTipShow, Time = () => ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActLeftTime()),
+            IsAvailable = GetIsInActivity, HasBadge = GetLimitEntranceTipShow, Time = () => ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActLeftTime()),
             Look = () => GetIsInActivity() && limit_explore_proto.Instance.FindById(GetEntranceId()) is { } entrance ? (entrance.icon, entrance.name, entrance.des) : null,
         });
         regist<LimitAdventureWnd>(WndNameDefine.LIMIT_ADVENTURE_WND);

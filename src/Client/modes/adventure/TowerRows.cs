@@ -9,9 +9,9 @@ public sealed class TowerRows : IRowGenerator
     /// <summary>The ID of the first loan hero. The other loan heroes have the IDs that follow. Battles use the same IDs for these heroes.</summary>
     public const int FirstHelper = 900_001;
     /// <summary>The number of successive floors on which loan heroes are equally strong. After that, they become stronger.</summary>
-    public const int FloorsOfHelper = 5;
+    public const int FloorsPerHelper = 5;
 
-    const int Floors = 20, MaxLevels = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
+    const int Floors = 20, MaxMonsterLevel = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, PrizeCount = 2, Worn = 800, MonsterIdsPerKind = 1000, Trial = 1, HeroShardOffset = 200_000;
 
     JsonElement source;
 
@@ -28,7 +28,7 @@ public sealed class TowerRows : IRowGenerator
     }
 
     /// <summary>The level of the monsters on a floor. The highest floors are meant for a player's third month.</summary>
-    static int LevelOf(int floor) => Math.Min(MaxLevels, 6 + 2 * floor + floor * floor / 8);
+    static int LevelOf(int floor) => Math.Min(MaxMonsterLevel, 6 + 2 * floor + floor * floor / 8);
 
     static void AddTower(GeneratedRows rows, int tower, JsonElement look)
     {
@@ -41,7 +41,7 @@ public sealed class TowerRows : IRowGenerator
             rows.Add("instance_explore_level_proto", id, new
             {
                 name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1, showresId = leader, rewards = look.GetProperty(floor > Floors / 2 ? "treasures" : "finds"),
-                teamskills = look.GetProperty("lessons"), first_rewards = new int[][] { [OfHero + heroes[floor % heroes.Length], Prize] }, cost_res = Stamina,
+                teamskills = look.GetProperty("lessons"), first_rewards = new int[][] { [HeroShardOffset + heroes[floor % heroes.Length], PrizeCount] }, cost_res = Stamina,
             });
             ModeStages.Add(rows, BattleType.INSTANCE_EXPLORE, id, LevelOf(floor), floor % BossEvery == 0 ? MonstersWithBoss : Monsters, leader, monsters[(floor + 1) % monsters.Length]);
         }
@@ -61,7 +61,7 @@ public sealed class TowerRows : IRowGenerator
             });
             // The floor's monsters are as strong as the boss of the exploration level that unlocks the floor. This boss is the first monster in the
             // level's last battle.
-            var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % LevelsOfKind;
+            var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % MonsterIdsPerKind;
             // Adds more monsters than fit into one wave, so that the fight has at least two. The player can only choose a skill for the team between
             // two waves.
             ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersOfTrial, bosses[i], monsters[i % monsters.Length]);
@@ -71,15 +71,15 @@ public sealed class TowerRows : IRowGenerator
     static void AddHelpers(GeneratedRows rows, int[] heroes)
     {
         int[] breaks = [20, 30, 40, 50, 65, 80];
-        for (var stretch = 0; stretch < Floors / FloorsOfHelper; stretch++)
+        for (var stretch = 0; stretch < Floors / FloorsPerHelper; stretch++)
         {
-            var level = LevelOf((stretch + 1) * FloorsOfHelper);
+            var level = LevelOf((stretch + 1) * FloorsPerHelper);
             foreach (var (i, hero) in heroes.Index())
             {
                 var (id, row) = (FirstHelper + stretch * heroes.Length + i, rows.Find("servant_hero_proto", hero));
                 var health = row.GetProperty("hp").GetInt32() + row.GetProperty("addhp").GetInt32() * (level - 1) / Units.PerMille;
                 rows.Add("dummy_hero_proto", id, new { protoId = hero, level, breaktimes = breaks.Count(limit => limit < level) });
-                rows.Add("adventure_assist_proto", id, new { name_key = $"HELPER_{hero}_NAME", total_hp = health, init_hp = health * Worn / Units.PerMille, item_protoId = OfHero + hero });
+                rows.Add("adventure_assist_proto", id, new { name_key = $"HELPER_{hero}_NAME", total_hp = health, init_hp = health * Worn / Units.PerMille, item_protoId = HeroShardOffset + hero });
             }
         }
     }

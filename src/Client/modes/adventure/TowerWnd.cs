@@ -8,7 +8,7 @@ public readonly record struct TowerFloor(int Id, int Index, int Boss, List<Integ
 /// <summary>The base of tower windows. Shows the floors, and the boss and the rewards of the selected floor.</summary>
 public abstract partial class TowerWnd : BaseWnd
 {
-    const float FindSize = 0.8f;
+    const float RewardScale = 0.8f;
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("top")] Node top;
@@ -60,7 +60,7 @@ public abstract partial class TowerWnd : BaseWnd
     {
         m_dropgrid.cellTemplateObj = HiddenCell(itemCell);
         m_dropgrid.setDampenMove(15, 70, 50);
-        m_dropgrid.InitWith<BaseItemCell>(static cell => (cell.is_needShowCount, cell.Node.LocalScale) = (false, new Vector3(FindSize)));
+        m_dropgrid.InitWith<BaseItemCell>(static cell => (cell.is_needShowCount, cell.Node.LocalScale) = (false, new Vector3(RewardScale)));
     }
 
     protected override void registEvent() => challengeBtn.Node.OnClick(onClickChallenge);
@@ -101,7 +101,7 @@ public abstract partial class TowerWnd : BaseWnd
         var floor = Floors[place];
         m_boss.setDataWithRateType(floor.Boss, ModelDefine.ModelShowRateType.MONSTER, null);
         (bossLb.Text, foesLb.Text) = (Text($"MONSTER_{floor.Boss}_NAME"), StageLeader.LevelText(floor.Stage));
-        UIUtils.SetLit(challengeBtn, CanFight(floor.Id));
+        UIUtils.SetEnabledColor(challengeBtn, CanFight(floor.Id));
         m_dropgrid.SetData([.. ItemRow.Items(floor.Finds)]);
     }
 }

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
 {
     const float times = 0.1f, LineGap = 6;
-    const int LargeTime = 24, OutlineAlpha = 40;
+    const int LargeFontSize = 24, OutlineAlpha = 40;
 
     [Node("bg")] UISprite m_bg;
     [Node("bg/namebgsp")] Node m_namebgSp;
@@ -84,7 +84,7 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
         var isPainted = PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Marl;
         m_desLb.Node.Active = m_namebgSp.Active = m_nameLb.Node.Active = !isPainted;
         m_timeLb.Node.LocalPosition = (isPainted ? m_onlytimepos : m_normaltimepos).LocalPosition;
-        if (isPainted) (m_timeLb.FontSize, m_timeLb.OutlineColor) = (LargeTime, new Color(0, 0, 0, OutlineAlpha));
+        if (isPainted) (m_timeLb.FontSize, m_timeLb.OutlineColor) = (LargeFontSize, new Color(0, 0, 0, OutlineAlpha));
     }
 
     void OnClickCell()

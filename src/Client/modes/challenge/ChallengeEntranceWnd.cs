@@ -49,7 +49,7 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
         _ => false,
     };
 
-    public static bool GetIsShowOpen(int challengeId) => ExploreManager.Instance.EntranceOf(challengeId).IsThere();
+    public static bool GetIsShowOpen(int challengeId) => ExploreManager.Instance.EntranceOf(challengeId).IsAvailable();
 
     public void UpdateTipShow()
     {

@@ -9,8 +9,8 @@ public sealed class ModeEntrance(Action open)
     public Action Open => open;
     /// <summary>The ID of the feature that the player must have unlocked to play the mode, or 0 if the mode is never locked.</summary>
     public int Function { get; init; }
-    /// <summary>Whether the mode is available now. If not, the list does not show it.</summary>
-    public Func<bool> IsThere { get; init; } = static () => true;
+    /// <summary>The list only shows modes that are available now.</summary>
+    public Func<bool> IsAvailable { get; init; } = static () => true;
     public Func<bool> HasBadge { get; init; } = static () => false;
     /// <summary>Returns the seconds until the mode closes or opens again, together with the key of the text that shows this time.</summary>
     public Func<(string Key, int Seconds)> Time { get; init; } = static () => ("", 0);

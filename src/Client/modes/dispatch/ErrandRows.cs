@@ -6,22 +6,22 @@ namespace Client;
 [NotForScripts]
 public sealed class ErrandRows : IRowGenerator
 {
-    const int OfGrade = 100, Grades = 9, LevelsApart = 10, Hour = 3600;
+    const int ErrandIdsPerGrade = 100, Grades = 9, LevelsPerGrade = 10, Hour = 3600;
     /// <summary>
-    /// The recommended strength per hero is ForceAtStart + ForceOfLevel * L, where L is the player level that unlocks the errand's grade. For the
-    /// highest grades, a multiple of ForceOfMasters is added, so that players have a reason to equip a second team with robots.
+    /// The recommended strength per hero is ForceAtStart + ForcePerLevel * L, where L is the player level that unlocks the errand's grade. For the
+    /// highest grades, a multiple of ForcePerMasterGrade is added, so that players have a reason to equip a second team with robots.
     /// </summary>
-    const int ForceAtStart = 500, ForceOfLevel = 45, ForceOfMasters = 800;
+    const int ForceAtStart = 500, ForcePerLevel = 45, ForcePerMasterGrade = 800;
 
     /// <summary>The usual rewards. An errand brings one of these resources.</summary>
     public static readonly int[] Goods =
         [ResourceTypeDefine.ALPHA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.BETA, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.GAMMA];
 
     /// <summary>
-    /// From the grade Skilled on, players have plenty of the usual goods. Errands that take less than LongErrand hours therefore bring gold, and
-    /// longer ones bring materials for break-throughs. From the grade Masters on, errands that take a whole Shift bring the best materials.
+    /// From AdvancedGrade on, players have plenty of the usual goods. Errands that take less than LongErrandHours therefore bring gold, and longer
+    /// ones bring materials for break-throughs. From MasterGrade on, errands that take a whole Shift bring the best materials.
     /// </summary>
-    const int Skilled = 5, Masters = 7, Shift = 8, LongErrand = 6;
+    const int AdvancedGrade = 5, MasterGrade = 7, Shift = 8, LongErrandHours = 6;
 
     static readonly int[] fine = [Things.FineWhetstone, Things.SteelRivet, Things.ClearLampBead], best = [Things.StarWhetstone, Things.StarRivet, Things.StarLampBead];
 
@@ -29,16 +29,16 @@ public sealed class ErrandRows : IRowGenerator
 
     /// <summary>Returns the reward that replaces the usual goods, and its count. Null if the grade is too low for such a reward.</summary>
     public static (int Thing, int Count)? PrizeOf(int grade, int kind, int hours) =>
-        grade < Skilled ? null
-        : hours < LongErrand ? (ResourceTypeDefine.GOLD, 2 * hours)
-        : hours < Shift || grade < Masters ? (fine[kind / 2 % fine.Length], 1)
+        grade < AdvancedGrade ? null
+        : hours < LongErrandHours ? (ResourceTypeDefine.GOLD, 2 * hours)
+        : hours < Shift || grade < MasterGrade ? (fine[kind / 2 % fine.Length], 1)
         : (best[kind / 2 % best.Length], grade < Grades ? 1 : 2);
 
-    public static int IdOf(int grade, int kind) => grade * OfGrade + kind;
+    public static int IdOf(int grade, int kind) => grade * ErrandIdsPerGrade + kind;
 
-    public static int KindOf(int id) => id % OfGrade;
+    public static int KindOf(int id) => id % ErrandIdsPerGrade;
 
-    public static int GradeFor(int level) => Math.Clamp(level / LevelsApart, 0, Grades);
+    public static int GradeFor(int level) => Math.Clamp(level / LevelsPerGrade, 0, Grades);
 
     public static IEnumerable<int> Kinds(sally_data_proto table) => table._table.Select(static row => KindOf(row.Number)).Distinct();
 
@@ -52,7 +52,7 @@ public sealed class ErrandRows : IRowGenerator
                 rows.Add("sally_data_proto", IdOf(grade, kind), new
                 {
                     name = $"ERRAND_{kind}_NAME", star = heroes + (hours > 4 ? 1 : 0), icon = "errand_" + errand.Value.GetProperty("place").GetString(),
-                    recommend_fight = heroes * (ForceAtStart + ForceOfLevel * LevelsApart * grade + ForceOfMasters * Math.Max(0, grade - Masters)),
+                    recommend_fight = heroes * (ForceAtStart + ForcePerLevel * LevelsPerGrade * grade + ForcePerMasterGrade * Math.Max(0, grade - MasterGrade)),
                     costres = hours, costtime = hours * Hour, limit_nums = heroes,
                 });
             }

@@ -29,7 +29,7 @@ public sealed partial class SallyCell
         if (Errand is not null) InitStatu();
     }
 
-    public void UpdateHelpTag() => UIUtils.SetLit(actionBtn, !Errand!.GetIsHadSend());
+    public void UpdateHelpTag() => UIUtils.SetEnabledColor(actionBtn, !Errand!.GetIsHadSend());
 
     public void UpdateHelpTimes()
     {
@@ -96,7 +96,7 @@ public sealed partial class SallyCell
         var errand = Errand!;
         if (errand.IsOffered)
         {
-            if (errand.IsStill(errand.Offer)) PopWindowManager.Instance.open(WndNameDefine.SALLY_INFO_WND, [errand]);
+            if (errand.CheckStillOffered(errand.Offer)) PopWindowManager.Instance.open(WndNameDefine.SALLY_INFO_WND, [errand]);
         }
         else if (errand.p_status != (byte)SallyStatus.Going) SallyManager.Instance.send_sally_check_result_c2s(errand.p_id);
         else if (errand.GetIsHadSend()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HAD_SEND_HELP_TIP");
@@ -107,7 +107,7 @@ public sealed partial class SallyCell
     {
         var errand = Errand!;
         var offer = errand.Offer;
-        if (!errand.IsStill(offer)) return;
+        if (!errand.CheckStillOffered(offer)) return;
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
         {
             info = GetRefreshCostTip(errand),
@@ -116,7 +116,7 @@ public sealed partial class SallyCell
             getInfoFuncParam = errand,
             btnLeftFunc = _ =>
             {
-                if (errand.IsStill(offer)) SallyManager.Instance.send_sally_refresh_c2s(errand.p_id);
+                if (errand.CheckStillOffered(offer)) SallyManager.Instance.send_sally_refresh_c2s(errand.p_id);
             },
         });
     }

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
 {
     const int StarGap = 52, InfoGap = 57;
-    const float Lean = 1;
+    const float TiltDegrees = 1;
 
     [Node("action")] Node action;
     [Node("action/sallynode")] Node sallynode;
@@ -96,7 +96,7 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
     {
         ShowNoResult();
         (sallynode.Active, locknode.Active) = (Errand is not null, Errand is null);
-        action.LocalAngles = new Vector3(0, 0, m_data.GetSallyId() % 2 == 0 ? Lean : -Lean);
+        action.LocalAngles = new Vector3(0, 0, m_data.GetSallyId() % 2 == 0 ? TiltDegrees : -TiltDegrees);
         if (Errand is null) lockLb.Text = Text("SALLY_OPEN_TIP_STR", ExploreManager.Instance.GetLevelShowStrWithDiffiCulty(sally_proto.Instance.FindById(m_data.p_sallyId)!.open_level));
         else InitErrand(Errand);
     }
@@ -140,7 +140,7 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
         (statu.Active, resultnode.Active) = (false, true);
         resultnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("resultnode");
         (resultLb.Text, resultLb.Color) = IsSuccess ? (Text("COMMON_RESULT_SUCCESS_STR"), ColorDefine.NORMALORANGE2) : (Text("COMMON_RESULT_FAIL_STR"), ColorDefine.UnFinishConditionColor);
-        UIUtils.SetLit(resultbgsp, IsSuccess);
+        UIUtils.SetEnabledColor(resultbgsp, IsSuccess);
         (extrarate.Active, conditionSp.Node.Active) = (IsSuccess, false);
         extrarateLb.Text = Text("SALLY_EXTRA_REWARD_STR", ExtraChance(msg));
     }

@@ -46,7 +46,7 @@ public sealed partial class SallyInfoWnd
             if (!isauto) SallyManager.Instance.ShowPullOutTip(id);
         }
         else if (isauto) OnChooseHeroData(hero);
-        else HeroListManager.Instance.ClickHeroStateCell(hero, () => ChooseFree(hero), false, ExploreState: true, CureState: true, SallyState: false, RoomState: false);
+        else HeroListManager.Instance.ClickHeroStateCell(hero, () => AddToTeam(hero), false, ExploreState: true, CureState: true, SallyState: false, RoomState: false);
     }
 
     /// <summary>Adds or removes the hero. Returns false if the team is full.</summary>
@@ -68,8 +68,8 @@ public sealed partial class SallyInfoWnd
 
     static bool IsFree(long hero) => HeroListManager.Instance.GetHeroStatu(hero, null) is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room or HeroDefine.HeroStatu.Normal;
 
-    /// <summary>Adds a hero to the team. If the hero is already in the team for another errand, asks the player first.</summary>
-    void ChooseFree(BaseData hero)
+    /// <summary>If the hero is already in the team for another errand, asks the player first.</summary>
+    void AddToTeam(BaseData hero)
     {
         if (SallyManager.Instance.GetSallyLevelDataHeroIsInPredestine(IdOf(hero)) is not { } other || other.p_id == m_data.p_id)
         {
@@ -132,6 +132,6 @@ public sealed partial class SallyInfoWnd
     void onClickGo()
     {
         if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemErrorTips("SALLY_CANNOT_GO_NO_CHOOSE_STR");
-        else if (m_data.IsStill(m_data.Offer)) SallyManager.Instance.send_sally_go_c2s(m_data.p_id, [.. ChosenIds]);
+        else if (m_data.CheckStillOffered(m_data.Offer)) SallyManager.Instance.send_sally_go_c2s(m_data.p_id, [.. ChosenIds]);
     }
 }

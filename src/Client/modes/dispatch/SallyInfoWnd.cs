@@ -94,10 +94,8 @@ public sealed partial class SallyInfoWnd : BaseWnd
         base.CloseWnd(formclickcloseBtn);
     }
 
-    /// <summary>
-    /// Called after the server has sent all data again. Shows the errand's new data, or closes the window if the errand is no longer offered.
-    /// </summary>
-    internal void TakeNewRecord(SallyData errands)
+    /// <summary>Shows the errand's new data, or closes the window if the errand is no longer offered.</summary>
+    internal void OnDataReplaced(SallyData errands)
     {
         if (errands.Find(m_data.p_id) is not { IsOffered: true } errand)
         {

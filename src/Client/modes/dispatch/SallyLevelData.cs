@@ -49,13 +49,13 @@ public sealed class SallyLevelData
         p_infos = [.. msg.infos.Select(static info => new SallyInfoVo(info)).OrderBy(static info => info.p_grade)];
         (p_base_rewards, p_extra_rewards) = ([.. msg.base_rewards], [.. msg.extra_rewards]);
         (p_status, p_help_tag, p_help_times, p_heroids) = (msg.status, msg.help_tag, msg.help_times, [.. msg.heroids]);
-        SetLeft(msg.left_sec);
+        SetTimeLeft(msg.left_sec);
     }
 
     public void UpdateSallyStatus(byte status, int lefttime, long[] heros)
     {
         p_status = status;
-        SetLeft(lefttime);
+        SetTimeLeft(lefttime);
         p_heroids.Clear();
         p_heroids.AddRange(heros);
     }
@@ -66,11 +66,11 @@ public sealed class SallyLevelData
     public void UpdateSallyTime(ushort help_times, int lefttime, int send_timestamp)
     {
         p_help_times = help_times;
-        SetLeft(Math.Max(0, lefttime + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp()));
+        SetTimeLeft(Math.Max(0, lefttime + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp()));
     }
 
     /// <summary>Whether the errand that the player has seen is still on offer. If not, shows a message and requests the new errand.</summary>
-    public bool IsStill(int offer)
+    public bool CheckStillOffered(int offer)
     {
         if (offer == Offer && !HasRunOut) return true;
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("Error_36");
@@ -90,17 +90,17 @@ public sealed class SallyLevelData
     public int GetLeftTime() => TimeUtils.getLeftTime(m_cur_time, m_left_sec);
 
     /// <summary>The current price of replacing the errand, in gold.</summary>
-    public int GetRefreshCost() => CostOfWaiting(GetLeftTime(), SallyManager.Instance.GetCommonValue(COMMON_SALLY_COST_GOLD));
+    public int GetRefreshCost() => CostOfSkipping(GetLeftTime(), SallyManager.Instance.GetCommonValue(COMMON_SALLY_COST_GOLD));
 
     /// <summary>Returns how much gold it costs to skip the waiting time. The servers use the same formula.</summary>
     /// <param name="secondsForOne">The seconds that one gold saves.</param>
-    public static int CostOfWaiting(int seconds, int secondsForOne) => secondsForOne <= 0 ? 0 : (int)MathF.Ceiling((float)seconds / secondsForOne);
+    public static int CostOfSkipping(int seconds, int secondsForOne) => secondsForOne <= 0 ? 0 : (int)MathF.Ceiling((float)seconds / secondsForOne);
 
     public bool GetIsHadSend() => p_help_tag == (byte)SallyHelptag.HadSended;
 
     public bool GetIsMeetCondition(SallyInfoVo data) => data.IsMetBy(p_heroids.Select(HeroListManager.Instance.getHeroDataById).OfType<BaseData>());
 
-    void SetLeft(int seconds) => (m_left_sec, m_cur_time) = (seconds, TimeUtils.GetTime());
+    void SetTimeLeft(int seconds) => (m_left_sec, m_cur_time) = (seconds, TimeUtils.GetTime());
 }
 
 public sealed class SallyData

@@ -13,7 +13,7 @@ public sealed partial class SallyManager
         m_data.ReInitData(msg);
         // Updates the open windows. Otherwise, they would keep showing the old data.
         (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_WND) as SallyWnd)?.ReloadList();
-        (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_INFO_WND) as SallyInfoWnd)?.TakeNewRecord(m_data);
+        (PopWindowManager.Instance.getWndByname(WndNameDefine.SALLY_INFO_WND) as SallyInfoWnd)?.OnDataReplaced(m_data);
         ExploreManager.Instance.UpdateChangeEntranceTipShow();
     }
 

@@ -103,7 +103,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         };
         errands.Sort(SortSallyData);
         var cards = errands.ConvertAll(static errand => new SallyCellData(errand));
-        if (m_menutype == SallyWndMenuType.All && NextPlace(errands) is not 0 and var place) cards.Add(new SallyCellData(place));
+        if (m_menutype == SallyWndMenuType.All && NextErrandId(errands) is not 0 and var place) cards.Add(new SallyCellData(place));
         return cards;
     }
 
@@ -111,7 +111,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     static int OrderOf(SallyLevelData errand) => sally_proto.Instance.FindById(errand.p_id)?.order ?? int.MaxValue;
 
-    static int NextPlace(List<SallyLevelData> errands)
+    static int NextErrandId(List<SallyLevelData> errands)
     {
         var order = errands.Count == 0 ? 1 : errands[^1].p_id + 1;
         return sally_proto.Instance._table.FindLast(row => row.order == order) is { } next ? next.Number : 0;

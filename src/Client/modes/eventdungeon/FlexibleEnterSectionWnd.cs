@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 {
     const float ChooseTime = 0.2f, SlideTime = 0.6f;
-    const string Marker = "LevelChosseNode", MarkerTurns = "LevelChosseNode_xunhuanquan";
+    const string Marker = "LevelChosseNode", MarkerLoop = "LevelChosseNode_xunhuanquan";
 
     /// <summary>The ID of the site whose page opens together with the map, or 0 for none. Only used when the map first opens.</summary>
     [Argument] int m_firstopenLevelId;
@@ -163,7 +163,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         m_curchooseLevel.SetIsChoose(true);
         LevelChoosePosNode.LocalPosition = GetSitePos(levelId);
         var marker = LevelChooseNode.GetOrAdd<QorPlayAnimtion>();
-        marker.PlayAndReset(Marker, () => marker.PlayAndReset(MarkerTurns));
+        marker.PlayAndReset(Marker, () => marker.PlayAndReset(MarkerLoop));
         DelayCall(ChooseTime, () => DoChooseEndAction(endCall));
     }
 

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A row in the log of the event dungeon, with up to four rewards.</summary>
 [Template("Flexible/LedgerEntry")]
-public abstract partial class LedgerLine<T> : NewQorBaseCell<T>
+public abstract partial class FlexibleLogCell<T> : NewQorBaseCell<T>
 {
     [Node("bg")] Node bg;
     [Node("bg/nameLb")] UILabel nameLb;
@@ -41,9 +41,9 @@ public abstract partial class LedgerLine<T> : NewQorBaseCell<T>
 
 /// <summary>A task at a site of the event dungeon.</summary>
 [Template("Flexible/LedgerEntry")]
-public sealed partial class FlexibleTargetCell : LedgerLine<flexible_ins_t>
+public sealed partial class FlexibleTargetCell : FlexibleLogCell<flexible_ins_t>
 {
-    const int ClaimHeight = 0, GoHeight = -20, ProgressHeight = 46;
+    const int ClaimButtonY = 0, GoButtonY = -20, ProgressY = 46;
 
     flexible_ins_target_protoItem? m_proto => flexible_ins_target_proto.Instance.FindById(m_data.protoid);
 
@@ -60,8 +60,8 @@ public sealed partial class FlexibleTargetCell : LedgerLine<flexible_ins_t>
         CompleteSp.Active = !BtnNode.Node.Active;
         if (!BtnNode.Node.Active) return;
         (BtnNode.SpriteName, btnLb.Text) = Comlete.Active ? ("anniu_2", Text("TASK_GOTO_STR")) : ("anniu_3", Text("TASK_COMPLETE_STR"));
-        BtnNode.Node.LocalPosition = BtnNode.Node.LocalPosition with { Y = Comlete.Active ? GoHeight : ClaimHeight };
-        Comlete.LocalPosition = Comlete.LocalPosition with { Y = ProgressHeight };
+        BtnNode.Node.LocalPosition = BtnNode.Node.LocalPosition with { Y = Comlete.Active ? GoButtonY : ClaimButtonY };
+        Comlete.LocalPosition = Comlete.LocalPosition with { Y = ProgressY };
         (progressLb.Text, progressLb.Color) = (Text("COMMON_FENHAO_STR", m_data.value, m_proto?.target), ColorDefine.UnFinishConditionColor);
     }
 
@@ -74,7 +74,7 @@ public sealed partial class FlexibleTargetCell : LedgerLine<flexible_ins_t>
 
 /// <summary>An event in the event dungeon that has happened or is still to come.</summary>
 [Template("Flexible/LedgerEntry")]
-public sealed partial class FlexibleEventCell : LedgerLine<flexible_ins_event_protoItem>
+public sealed partial class FlexibleEventCell : FlexibleLogCell<flexible_ins_event_protoItem>
 {
     int Id => m_data.Number;
 

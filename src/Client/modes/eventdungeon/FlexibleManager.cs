@@ -18,7 +18,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
             Event.FLEXIBLE_SHOPCHANGE, Event.FLEXIBLE_BOUGHT);
         ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.FLEXIBLE, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FLEXIBLE_ENTERSECTION_WND))
         {
-            IsThere = GetIsInAct, Time = () => ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActLeftTime()),
+            IsAvailable = GetIsInAct, Time = () => ("CHALLENGE_LOOP_CLOSE_LEFT_TIME", GetActLeftTime()),
             Look = () => activity_proto.Instance.FindById(GetActId()) is { } act ? (act.icon, act.name_key, act.des_key) : null,
         });
         regist<FlexibleEnterSectionWnd>(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);
@@ -128,9 +128,9 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
 public sealed partial class MallVo
 {
-    const int ByDay = 1;
+    const int DailyLimit = 1;
 
     public MallVo(flexible_ins_mall_protoItem row)
         : this(row.id, row.mallid, row.mallnum, row.pricenum, ResourceTypeDefine.FLEXIBLE_SCORE, FlexibleManager.Instance.GetHadBoughtTimes, FlexibleManager.Instance.send_flexible_ins_buy_c2s) =>
-        (p_limittype, p_limitcount) = (row.limittype == ByDay ? MallLimitType.DAY : MallLimitType.ACTIVE, row.limitnum);
+        (p_limittype, p_limitcount) = (row.limittype == DailyLimit ? MallLimitType.DAY : MallLimitType.ACTIVE, row.limitnum);
 }

@@ -101,7 +101,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     void InitDifficultyInfo()
     {
         var row = expedition_difficulty_proto.Instance.FindById(m_choosedifficulty);
-        UIUtils.SetLit(challengeBtn, CanGo);
+        UIUtils.SetEnabledColor(challengeBtn, CanGo);
         difficultyLb.Text = Text(row?.name);
         foesLb.Text = StageLeader.LevelText(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
         m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
@@ -148,7 +148,7 @@ public sealed partial class ExpeditionDifficultyCell : NewQorBaseCell<byte>
     {
         levelLb.Text = Text(expedition_difficulty_proto.Instance.FindById(m_difficultyId)?.name);
         locksp.Active = !ExpeditionManager.Instance.GetDifficultyIsOpen(m_difficultyId);
-        UIUtils.SetLit(bgsp, !locksp.Active);
+        UIUtils.SetEnabledColor(bgsp, !locksp.Active);
         UpdateChooseState();
     }
 
@@ -171,7 +171,7 @@ public sealed partial class ExpeditionLuckCell : NewQorBaseCell<BaseData>
     public void SetHeroHalfCellGo(Template card)
     {
         m_herohalfcell = card.Create(m_heropos).Add<BaseHeroHalfCell>();
-        m_herohalfcell.p_clickHandler = _ => HeroInfoManager.ShowKind(m_herodata);
+        m_herohalfcell.p_clickHandler = _ => HeroInfoManager.ShowGeneralInfo(m_herodata);
         m_herohalfcell.setprotostate(true);
     }
 

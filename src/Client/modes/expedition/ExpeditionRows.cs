@@ -7,8 +7,8 @@ namespace Client;
 [NotForScripts]
 public sealed class ExpeditionRows : IRowGenerator
 {
-    const int OfRoute = 1000, OfDay = 100, Followers = 3, Monsters = 6;
-    const int RestMarks = 10, LastMarks = 20;
+    const int IdsPerRoute = 1000, IdsPerDay = 100, Followers = 3, Monsters = 6;
+    const int RestSiteScore = 10, FinalSiteScore = 20;
 
     static readonly SITE_TYPE[] way =
     [
@@ -22,9 +22,9 @@ public sealed class ExpeditionRows : IRowGenerator
 
     /// <param name="day">The day of the week, where 1 is Monday.</param>
     /// <param name="index">The site's position in the expedition (counted from 1).</param>
-    public static int IdOf(int difficulty, int day, int index) => difficulty * OfRoute + day * OfDay + index;
+    public static int IdOf(int difficulty, int day, int index) => difficulty * IdsPerRoute + day * IdsPerDay + index;
 
-    public static int RouteOf(int site) => site / OfRoute;
+    public static int RouteOf(int site) => site / IdsPerRoute;
 
     public static int Sites => way.Length;
 
@@ -42,14 +42,14 @@ public sealed class ExpeditionRows : IRowGenerator
         var days = source.GetProperty("days");
         foreach (var (i, route) in source.GetProperty("routes").EnumerateArray().Index())
         {
-            int[][] chest = [[ResourceTypeDefine.EXPEDITION_SCORE, LastMarks], .. route.GetProperty("chest").EnumerateArray()
+            int[][] chest = [[ResourceTypeDefine.EXPEDITION_SCORE, FinalSiteScore], .. route.GetProperty("chest").EnumerateArray()
                 .Select(static prize => prize.EnumerateArray().Select(static number => number.GetInt32()).ToArray())];
             rows.Add("expedition_difficulty_proto", i + 1, new { limit = route.GetProperty("heroes").GetInt32(), name = $"EXPEDDITION_DIFFICULTY_{i + 1}", drop_rewards = chest });
-            foreach (var (day, place) in days.EnumerateArray().Index()) AddWay(rows, i + 1, day + 1, route.GetProperty("level").GetInt32(), place, chest);
+            foreach (var (day, place) in days.EnumerateArray().Index()) AddSites(rows, i + 1, day + 1, route.GetProperty("level").GetInt32(), place, chest);
         }
     }
 
-    static void AddWay(GeneratedRows rows, int difficulty, int day, int level, JsonElement place, int[][] chest)
+    static void AddSites(GeneratedRows rows, int difficulty, int day, int level, JsonElement place, int[][] chest)
     {
         int[] kinds = [.. place.GetProperty("monsters").EnumerateArray().Select(static kind => kind.GetInt32())];
         foreach (var (i, type) in way.Index())
@@ -58,7 +58,7 @@ public sealed class ExpeditionRows : IRowGenerator
             var isFight = type is SITE_TYPE.NORMAL_BATTLE or SITE_TYPE.BOSS_BATTLE;
             rows.Add("expedition_site_proto", id, new
             {
-                difficulty, type = (int)type, outpostId = isFight ? ModeStages.IdOf(BattleType.EXPEDITION, id) : 0, rewards = type == SITE_TYPE.REWARD ? RestMarks : 0,
+                difficulty, type = (int)type, outpostId = isFight ? ModeStages.IdOf(BattleType.EXPEDITION, id) : 0, rewards = type == SITE_TYPE.REWARD ? RestSiteScore : 0,
                 final_rewards = type == SITE_TYPE.FIANLE_SITE ? chest : [], index = i + 1, datenum = day,
             });
             if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Followers, place.GetProperty("boss").GetInt32(), kinds[0]);

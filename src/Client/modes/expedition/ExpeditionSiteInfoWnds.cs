@@ -135,7 +135,7 @@ public sealed partial class ExpeditionLuckStarInfoCell : NewQorBaseCell<int>
         m_heroluckcell = luckCell.Create(heronode).Add<ExpeditionLuckCell>();
         m_heroluckcell.SetHeroHalfCellGo(card);
         stateLb.Text = Text("EXPLORE_LUCKSTAR_AWAY_STR");
-        m_chooseBtn.OnClick(() => HeroInfoManager.ShowKind((BaseData)m_heroluckcell.GetData()));
+        m_chooseBtn.OnClick(() => HeroInfoManager.ShowGeneralInfo((BaseData)m_heroluckcell.GetData()));
     }
 
     protected override void initCell()

@@ -157,7 +157,7 @@ public sealed partial class ExpeditionVoteCell : NewQorBaseCell<ExpeditionVoteVo
         cannotvote.Active = isUnknown || voted == m_data.p_protoid;
         voteBtn.Node.Active = !cannotvote.Active;
         stateLb.Text = Text(isUnknown ? "EXPEDITION_VOTE_UNHAD_STR" : "EXPEDITION_VOTE_HADVOTE_STR");
-        UIUtils.SetLit(voteBtn, voted == 0);
+        UIUtils.SetEnabledColor(voteBtn, voted == 0);
     }
 }
 

@@ -18,7 +18,7 @@ sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration
     public override IEnumerable<long> LastTeam => Exploration.GetRecordBattleHeroData().Select(static place => place.heroid);
     public override bool StartsByItself => true;
     public override bool HasMoods => true;
-    public override string PlaceOpens(int place) => Exploration.SlotUnlockText(place);
+    public override string UnlockTextOf(int place) => Exploration.SlotUnlockText(place);
     public override string? HealingTip => "EXPLORE_CAMP_HEALS_TIP";
     public override bool ShowsDifficulty => true;
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;

@@ -77,12 +77,12 @@ public sealed partial class ExploreEnterSectionData
 
     public bool GetIsPassSite(int site) => p_floor_data.GetIsVisitedSite(site);
     public bool GetIsCurrentSite(int site) => site == p_cur_site;
-    bool IsBehind(int site) => GetIsCurrentSite(site) || GetIsPassSite(site);
+    bool IsReached(int site) => GetIsCurrentSite(site) || GetIsPassSite(site);
 
     /// <summary>Whether the team can move to the site now.</summary>
     public bool GetConnectCurSitAndUnVisite(int site)
     {
-        if (IsBehind(site) || ExploreFloorData.ColumnOf(site) < ExploreFloorData.ColumnOf(p_cur_site)) return false;
+        if (IsReached(site) || ExploreFloorData.ColumnOf(site) < ExploreFloorData.ColumnOf(p_cur_site)) return false;
         return p_floor_data.Routes.Exists(route => ExploreFloorData.SitesOf(route) is var (a, b) && (a == p_cur_site && b == site || a == site && b == p_cur_site));
     }
 

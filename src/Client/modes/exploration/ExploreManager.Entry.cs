@@ -3,7 +3,7 @@ namespace Client;
 // Enters a level, or returns to the level in progress.
 public sealed partial class ExploreManager
 {
-    const float InfoWait = 0.2f;
+    const float HideInfoDelay = 0.2f;
 
     /// <summary>
     /// Opens the list of chapters or the list of towers. If a level is in progress, returns to this level instead, or asks whether to leave it for
@@ -64,7 +64,7 @@ public sealed partial class ExploreManager
         Begin(section);
         BattleManager.Instance.UpdataLastBattleType((int)BattleManager.BattleType.EXPLORE);
         PopWindowManager.Instance.hide(WndNameDefine.EXPLORE_PREPARE_WND, false);
-        GameStart.Instance?.DelayCall(InfoWait, static () => Global.popWndMgr?.hide(WndNameDefine.EXPLORE_LEVELINFO_WND, false));
+        GameStart.Instance?.DelayCall(HideInfoDelay, static () => Global.popWndMgr?.hide(WndNameDefine.EXPLORE_LEVELINFO_WND, false));
         Event.EXPLORE_ENTER_SUC.Publish();
     }
 

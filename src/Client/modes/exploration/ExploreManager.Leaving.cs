@@ -64,7 +64,7 @@ public sealed partial class ExploreManager
     {
         PopWindowManager.Instance.hideAll();
         // Clears the history of windows that were open before the level. Otherwise, "back" would reopen them.
-        PopWindowManager.Instance.ForgetWayBack();
+        PopWindowManager.Instance.ClearWindowHistory();
         if (SceneManager.Instance.P_IsInMainCity)
         {
             DoAfterBackFromExplore(section);

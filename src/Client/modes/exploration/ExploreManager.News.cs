@@ -30,7 +30,7 @@ public sealed partial class ExploreManager
 
     /// <summary>The requirement for unlocking a chapter. Empty if the chapter is already unlocked, or if it cannot be unlocked.</summary>
     public string LockReason(int chapter, int difficulty) => UnlockLevel(chapter, difficulty) is > 0 and var level ? Text("ACTIVELEVEL_STR", level)
-        : GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK ? WinLevelText(LastBefore(chapter, difficulty)) : "";
+        : GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK ? WinLevelText(LastLevelBefore(chapter, difficulty)) : "";
 
     /// <summary>Returns the text that asks the player to win a level. Empty if the player has already won it.</summary>
     public string WinLevelText(int level)
@@ -46,7 +46,7 @@ public sealed partial class ExploreManager
     /// The level that must be won to unlock a chapter. This is the last level of the previous chapter. However, if the previous chapter is itself
     /// locked at this difficulty, or if there is none, it is the last level of the same chapter at the next lower difficulty.
     /// </summary>
-    int LastBefore(int chapter, int difficulty)
+    int LastLevelBefore(int chapter, int difficulty)
     {
         var before = explore_chapter_proto.Instance._table.Find(row => row.index == ChapterRow(chapter)?.index - 1);
         var (own, road) = before is not null && (difficulty == 1 || GetChapterUnLockStatu(IdOf(before), difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.OPEN)
@@ -69,7 +69,7 @@ public sealed partial class ExploreManager
     /// <summary>
     /// A hint on how to reach a higher player level: by playing new levels of the exploration or, if there are none, by doing tasks.
     /// </summary>
-    public string StrengthTip() => Text(
+    public string LevelUpHint() => Text(
         explore_section_proto.Instance._table.Exists(row => GetLevelIsOpen(row.Number) && !GetLevelIsPass(row.Number)) ? "EXPLORE_HOW_TO_LEVEL_STR" : "EXPLORE_ONLY_TASKS_STR");
 
     /// <summary>Whether a chapter is locked only because the player's level is too low.</summary>

@@ -5,24 +5,24 @@ namespace Client;
 // Chapters and levels: images, names and progress.
 public sealed partial class ExploreManager
 {
-    const int CampSayings = 5, MaxFloors = 3;
+    const int CampTextCount = 5, MaxFloors = 3;
 
-    public string CampPicture => $"codeLoad/{LandHere}Camp";
+    public string CampPicture => $"codeLoad/{CurrentLandscape}Camp";
 
-    public string RoadPicture => $"codeLoad/{LandHere}Lookout";
+    public string RoadPicture => $"codeLoad/{CurrentLandscape}Lookout";
 
-    string LandHere => LandOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 1) ?? "";
+    string CurrentLandscape => LandscapeOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 1) ?? "";
 
     public string CampTextKey => m_sectiondata is { } section ? CampTextKeyOn(section.p_section, section.GetCurrentFloorIndex()) : CampTextKeyOn(0, 0);
 
     /// <summary>The text key of the conversation at a camp. The text is never the same as on the previous floor or in the previous level.</summary>
-    internal static string CampTextKeyOn(int level, int floor) => (MaxFloors * level + floor) % CampSayings is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
+    internal static string CampTextKeyOn(int level, int floor) => (MaxFloors * level + floor) % CampTextCount is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
     /// <summary>Returns the path of the image that shows the road to a level. The image depends on the chapter and the difficulty.</summary>
-    internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
+    internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandscapeOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
 
     /// <summary>The chapter's name in image paths.</summary>
-    static string? LandOf(int chapter) => ChapterRow(chapter)?.bgicon is { } land ? land[(land.IndexOf('_') + 1)..] : null;
+    static string? LandscapeOf(int chapter) => ChapterRow(chapter)?.bgicon is { } land ? land[(land.IndexOf('_') + 1)..] : null;
 
     static explore_section_protoItem? SectionRow(int level) => explore_section_proto.Instance.FindById(level);
     static explore_chapter_protoItem? ChapterRow(int chapter) => explore_chapter_proto.Instance.FindById(chapter);

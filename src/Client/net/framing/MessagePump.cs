@@ -16,18 +16,18 @@ public sealed class MessagePump : BaseManager<MessagePump>
 
     public PrintFunc? msgPrintFunc;
 
-    /// <summary>The maximum number of bytes that may wait for the main thread. If there are more, the push channel is disconnected.</summary>
-    const long MaxWaiting = 64 * 1024 * 1024;
+    /// <summary>If more bytes are waiting for the main thread, the push channel is disconnected.</summary>
+    const long MaxWaitingBytes = 64 * 1024 * 1024;
 
-    /// <summary>The estimated memory, in bytes, that a decoded message needs in addition to its content.</summary>
-    const int MessageSize = 64;
+    /// <summary>An estimate of the memory that a decoded message needs in addition to its content.</summary>
+    const int MessageOverheadBytes = 64;
 
     readonly Lock m_msgLocker = new();
 
     /// <summary>The approximate size, in bytes, of the messages that the main thread has not taken yet.</summary>
     long waitingBytes;
 
-    public bool IsFlooded => Interlocked.Read(ref waitingBytes) > MaxWaiting;
+    public bool IsFlooded => Interlocked.Read(ref waitingBytes) > MaxWaitingBytes;
 
     Queue<base_message> msgQueue = new();
 
@@ -65,7 +65,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     /// <param name="bytes">The total size of the frames that contained the messages.</param>
     public void add(List<base_message> messages, int bytes)
     {
-        Interlocked.Add(ref waitingBytes, bytes + messages.Count * MessageSize);
+        Interlocked.Add(ref waitingBytes, bytes + messages.Count * MessageOverheadBytes);
         lock (m_msgLocker)
         {
             foreach (var message in messages) msgQueue.Enqueue(message);
@@ -76,11 +76,11 @@ public sealed class MessagePump : BaseManager<MessagePump>
     public void proMsg()
     {
         var manager = NetWorkManager.Instance;
-        while (taken.Count > 0 || TakeOver()) HandOut(manager, taken.Dequeue());
+        while (taken.Count > 0 || SwapQueues()) Dispatch(manager, taken.Dequeue());
     }
 
     /// <summary>Calls the handlers of a message. Catches their exceptions, so that the messages after it are still handled.</summary>
-    static void HandOut(NetWorkManager manager, base_message message)
+    static void Dispatch(NetWorkManager manager, base_message message)
     {
         try
         {
@@ -93,7 +93,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     }
 
     /// <summary>Takes all waiting messages with a single lock, instead of one lock for each message.</summary>
-    bool TakeOver()
+    bool SwapQueues()
     {
         lock (m_msgLocker) (taken, msgQueue) = (msgQueue, taken);
         Interlocked.Exchange(ref waitingBytes, 0);
@@ -125,7 +125,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         int count;
         while ((count = packed.Read(block)) > 0)
         {
-            if (inflated.Length + count > LargestMessage) throw new InvalidDataException($"It has more than {LargestMessage} bytes");
+            if (inflated.Length + count > LargestMessage) throw new InvalidDataException($"The decompressed frame has more than {LargestMessage} bytes");
             inflated.Write(block, 0, count);
         }
         return inflated.ToArray();

@@ -9,7 +9,7 @@ static class FullDisk
     /// <summary>
     /// Returns a message for the player if the server's disk is full or cannot be written to. Returns null for all other responses.
     /// </summary>
-    public static string? TextIn(WebCall answer) => (HttpStatusCode)answer.Status switch
+    public static string? ErrorTextOf(WebCall answer) => (HttpStatusCode)answer.Status switch
     {
         HttpStatusCode.InsufficientStorage => ProgramTexts.Of(AppConfig.VERSION_MSG_DISK_FULL, answer.Text),
         HttpStatusCode.Locked => ProgramTexts.Of(AppConfig.VERSION_MSG_NO_ACCESS, answer.Text),

@@ -12,9 +12,9 @@ public sealed class HttpClientManager : WoxComponent
 
     /// <summary>The name of the setting that contains the first signing key. This key is used until the server has sent the session's key.</summary>
     const string FirstKeySetting = "CMD_KEY";
-    /// <summary>The maximum size of a response in bytes, far more than the servers ever need.</summary>
-    internal const int LongestAnswer = 16 << 20;
-    const uint LastSn = int.MaxValue;
+    /// <summary>This is far more than the servers ever need.</summary>
+    internal const int MaxResponseBytes = 16 << 20;
+    const uint MaxSn = int.MaxValue;
 
     readonly HttpMsgReader m_msgReader = new();
     readonly HttpMsgWriter m_msgWriter = new();
@@ -70,7 +70,7 @@ public sealed class HttpClientManager : WoxComponent
 
     public uint genSn()
     {
-        if (m_sn > LastSn) m_sn = 1;
+        if (m_sn > MaxSn) m_sn = 1;
         return m_sn++;
     }
 
@@ -96,7 +96,7 @@ public sealed class HttpClientManager : WoxComponent
     public bool updateSend()
     {
         if (m_delaySendTime > 0 || m_curRequest is not null || m_msgSendList is not [{ p_sendTag: true } head, ..]) return false;
-        m_curRequest = WebCall.Post(m_url, head.p_data).AtMost(LongestAnswer).Send();
+        m_curRequest = WebCall.Post(m_url, head.p_data).SetMaxLength(MaxResponseBytes).Send();
         curSn = head.p_sn;
         head.p_sendTag = false;
         postedAt = World.Clock.RealTime;
@@ -173,7 +173,7 @@ public sealed class HttpClientManager : WoxComponent
             return;
         }
         if (!isDone && World.Clock.RealTime - since <= TIME_OUT) return;
-        StorageError = isDone ? FullDisk.TextIn(m_curRequest!) : null;
+        StorageError = isDone ? FullDisk.ErrorTextOf(m_curRequest!) : null;
         EndRequest();
         postedAt = null;
         NetWorkManager.Instance.onHttpRequestError();

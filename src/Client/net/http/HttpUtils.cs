@@ -9,7 +9,7 @@ public static class HttpUtils
     const string SaltSetting = "WEB_SIGN_SALT";
 
     const float PollSeconds = 0.1f;
-    const double PageSeconds = 10;
+    const double PageTimeoutSeconds = 10;
 
     public static string make_sign(string[] prams) =>
         UtilsGame.MD5Encrypt(string.Join("@", prams) + Setting(SaltSetting));
@@ -24,7 +24,7 @@ public static class HttpUtils
     {
         if (!AllowedServices.Has(url))
         {
-            onError?.Invoke("this address is none of the game's services");
+            onError?.Invoke("this address is not a service of the game");
             yield break;
         }
         using var request = WebCall.Post(url, data);
@@ -44,7 +44,7 @@ public static class HttpUtils
     public static string getHtmlContent(string url)
     {
         if (!AllowedServices.Has(url)) return "";
-        using var page = WebCall.Get(url).Within(PageSeconds).Send();
+        using var page = WebCall.Get(url).Within(PageTimeoutSeconds).Send();
         SpinWait.SpinUntil(() => page.IsDone);
         if (page.Error is null) return page.Text;
         LoggerHelper.Warning($"{url}: {page.Error}");

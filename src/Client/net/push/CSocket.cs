@@ -67,7 +67,7 @@ public sealed class CSocket(SocketFunctionType type)
         }
         if (!NetworkAccess.IsAllowed(m_serverIp))
         {
-            LoggerHelper.Error($"The push channel does not go to {m_serverIp}, which is none of the game's services");
+            LoggerHelper.Error($"The push channel cannot connect to {m_serverIp}, which is not a service of the game");
             return;
         }
         m_startConnectTime = Now;

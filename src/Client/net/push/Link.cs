@@ -107,7 +107,7 @@ sealed class Link(Action<Link> failed)
         while (Transfer(() => socket.Receive(received)) is > 0 and var count)
         {
             m_msgReader.Read(received, count, 0);
-            if (pump.IsFlooded) throw new InvalidDataException("the server sends more than the game can take");
+            if (pump.IsFlooded) throw new InvalidDataException("the server sends messages faster than the game can process them");
         }
     }
 

@@ -9,8 +9,8 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     public const int TICKET_RECV_TIME = 10;
     public const int UPDATE_TIME_MS = 5000;
 
-    /// <summary>The seconds between two heartbeats while a script has requested more frequent updates.</summary>
-    const float SensitiveSeconds = 3f;
+    /// <summary>The interval between two heartbeats while a script has requested more frequent updates.</summary>
+    const float FastHeartbeatSeconds = 3f;
 
     readonly List<WaitMsg> m_recordList = [];
     int m_tcpHandler;
@@ -70,7 +70,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         Global.httpClietnMgr.SetHttpServer(serverIp, serverPort);
     }
 
-    [ForScripts] public void setNetSensitive() => Global.httpClietnMgr.SetHttpHeartTime(SensitiveSeconds);
+    [ForScripts] public void setNetSensitive() => Global.httpClietnMgr.SetHttpHeartTime(FastHeartbeatSeconds);
 
     [ForScripts] public void removeNetSensitive() => Global.httpClietnMgr.SetHttpHeartTime(float.NaN);
 
@@ -92,7 +92,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     /// Stops all communication after the server has ended the session. Otherwise, the server would refuse each further request, and the player would
     /// see an error message every time.
     /// </summary>
-    public void FallSilent()
+    public void StopCommunication()
     {
         clear();
         (IsInit, m_isShowError) = (false, false);

@@ -9,7 +9,7 @@ public sealed class WireBuffer
     /// <summary>The value of the position after the buffer has been closed. Nothing can be read or written there.</summary>
     const int Closed = int.MaxValue;
 
-    const int SmallestRoom = 512;
+    const int MinCapacity = 512;
 
     readonly bool grows;
     byte[] bytes;
@@ -56,7 +56,7 @@ public sealed class WireBuffer
     /// <summary>Makes the buffer read a part of another array. The array must not change until the buffer has been read.</summary>
     public void Attach(byte[] to, int from, int length)
     {
-        if (grows) throw new NotSupportedException("A buffer that grows has bytes of its own");
+        if (grows) throw new NotSupportedException("A growing buffer cannot read from another array");
         (bytes, start, position, end) = (to, from, from, from + length);
     }
 
@@ -90,14 +90,14 @@ public sealed class WireBuffer
     void ThrowTooShort(int count)
     {
         ObjectDisposedException.ThrowIf(IsClosed, this);
-        throw new EndOfStreamException($"{count} bytes wanted at {position}, {Left} left");
+        throw new EndOfStreamException($"Cannot read {count} bytes at position {position}: only {Left} are left");
     }
 
     void Grow(int count)
     {
         ObjectDisposedException.ThrowIf(IsClosed, this);
         if (!grows) throw new NotSupportedException($"The buffer of {bytes.Length} bytes cannot grow");
-        var larger = ArrayPool<byte>.Shared.Rent(Math.Max(position + count, Math.Max(SmallestRoom, bytes.Length * 2)));
+        var larger = ArrayPool<byte>.Shared.Rent(Math.Max(position + count, Math.Max(MinCapacity, bytes.Length * 2)));
         bytes.AsSpan(0, Length).CopyTo(larger);
         ReturnBytes();
         bytes = larger;

@@ -61,7 +61,7 @@ public sealed class kvobject : packobject
             KvConst.KV_INT16 => (short)value,
             KvConst.KV_INT32 => (int)value,
             KvConst.KV_INT64 => value,
-            _ => throw new ArgumentException($"Attribute {key} is no number"),
+            _ => throw new ArgumentException($"Attribute {key} is not a number"),
         };
         return attribute;
     }

@@ -30,7 +30,7 @@ public sealed partial class PlatformBrindle : KitEdition
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);
-        if (IsChoosing) AskForKind();
+        if (IsChoosing) AskForLoginMethod();
         else AskForLogin(BrindleSDK.autologin, LoginUnanswered);
     }
 
@@ -71,7 +71,7 @@ public sealed partial class PlatformBrindle : KitEdition
             if (int.Parse(level) is var threshold && lastlevel < threshold && newLevel >= threshold) BrindleSDK.doAcheive(id);
     }
 
-    public override bool HasService => true;
+    public override bool HasCustomerService => true;
 
     public override void showCS() => ShowNotOpenUnless(BrindleSDK.showCS());
     public override void showFourm() => ShowNotOpenUnless(BrindleSDK.showForum());
@@ -83,14 +83,14 @@ public sealed partial class PlatformBrindle : KitEdition
         switch (Field(answer, "action"))
         {
             case "login": onLogin(answer); break;
-            case "showlogin": AskForKind(); break;
+            case "showlogin": AskForLoginMethod(); break;
             case "purchase": onPurchase(answer); break;
             case "linked": End(link, answer); break;
             case "dellinked": End(unlink, answer); break;
             case "delmember":
                 if (End(deletion, answer)) Restart();
                 break;
-            case "logout": HasLeft(); break;
+            case "logout": OnLoggedOut(); break;
         }
     }));
 
@@ -100,7 +100,7 @@ public sealed partial class PlatformBrindle : KitEdition
         AskForLogin(() => BrindleSDK.login((int)type), LoginUnanswered);
     }
 
-    void AskForKind() => AskForKind(WndNameDefine.LOGIN_ThirdParty);
+    void AskForLoginMethod() => AskForLoginMethod(WndNameDefine.LOGIN_ThirdParty);
 
     void onLogin(JsonObject answer)
     {
@@ -115,7 +115,7 @@ public sealed partial class PlatformBrindle : KitEdition
         var account = UtilsGame.MD5Encrypt(id);
         Sign(account);
         if (Global.isSessionOpen) PopWindowManager.Instance.hide(WndNameDefine.LOGIN_ThirdParty, false);
-        LoggedIn(account);
+        CompleteLogin(account);
     }
 
     void LoginUnanswered()

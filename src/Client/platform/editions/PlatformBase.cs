@@ -52,7 +52,7 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>
     /// Makes the next login offer all login methods, if the edition has several. Called when the method that was used last does not work.
     /// </summary>
-    public virtual void ChooseAgain() { }
+    public virtual void ResetLoginMethod() { }
 
     /// <summary>Called when the game's servers reject the login. By default, the player can choose another account.</summary>
     public virtual void Refused() => showAccoutInfo();
@@ -95,7 +95,7 @@ public abstract class PlatformBase : WoxComponent
 
     public virtual void doAcheive(int questprotoid) { }
 
-    public virtual bool HasService => false;
+    public virtual bool HasCustomerService => false;
 
     public virtual void showCS() => ShowNotOpen();
 

@@ -41,7 +41,7 @@ public static partial class KitAnswers
     /// <summary>A simulated SDK. Its stored values are kept when the program is closed.</summary>
     sealed class Kit(string name)
     {
-        const string Paid = "paid", ReceiptFor = "receipt";
+        const string Paid = "paid", ReceiptPrefix = "receipt";
 
         const float ReportPause = 5;
 
@@ -160,7 +160,7 @@ public static partial class KitAnswers
             "new" => Guid.NewGuid().ToString("N"),
             // Creates a signature that the local servers accept in place of the publisher's.
             "token" => UtilsGame.MD5Encrypt((words.GetValueOrDefault("account") ?? Word("account", words)) + Setting("LOGIN_PASSWORD")),
-            _ when word.StartsWith(ReceiptFor, StringComparison.Ordinal) => Receipt(words["0"], words[word[ReceiptFor.Length..]]),
+            _ when word.StartsWith(ReceiptPrefix, StringComparison.Ordinal) => Receipt(words["0"], words[word[ReceiptPrefix.Length..]]),
             _ => Preferences.Has(Key(word)) ? Preferences.GetString(Key(word)) : null,
         };
 

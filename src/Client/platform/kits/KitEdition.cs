@@ -12,8 +12,8 @@ public abstract class KitEdition : PlatformBase
     readonly Lock gate = new();
     List<Action> callresults = [];
 
-    /// <summary>The seconds to wait for the SDK when the player logs out. The screen is blocked during this time.</summary>
-    const float FarewellTime = 5;
+    /// <summary>The screen is blocked while the game waits for the SDK.</summary>
+    const float LogoutTimeoutSeconds = 5;
 
     readonly KitQuestion leaving;
 
@@ -41,7 +41,7 @@ public abstract class KitEdition : PlatformBase
 
     protected override void OnUpdate()
     {
-        if (GameStart.Instance.IsBeginning) return;
+        if (GameStart.Instance.IsStartingSession) return;
         List<Action> answers;
         lock (gate)
         {
@@ -68,7 +68,7 @@ public abstract class KitEdition : PlatformBase
         catch (Exception e) when (e is JsonException or ArgumentException or InvalidOperationException or FormatException)
         {
             // Logs only the type of the error, since the text may contain an account or a signature.
-            LoggerHelper.Error($"an answer of the publisher's kit cannot be read: {e.GetType().Name}");
+            LoggerHelper.Error($"a response from the publisher's SDK cannot be read: {e.GetType().Name}");
             if (isAwaited) FailAll();
         }
     }
@@ -91,10 +91,10 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Completes a login. The time and the signature must already be set. If the game did not request this login and the account is a different one,
-    /// the game restarts with that account.
+    /// The time and the signature must already be set. If the game did not request this login and the account is a different one, the game restarts
+    /// with that account.
     /// </summary>
-    protected void LoggedIn(string account)
+    protected void CompleteLogin(string account)
     {
         Login.Answered();
         IsChoosing = false;
@@ -116,11 +116,8 @@ public abstract class KitEdition : PlatformBase
     /// </summary>
     protected void AskForLogin(Action call, Action onFailure) => Login.Ask(call, onFailure, HideWaiting);
 
-    /// <summary>
-    /// Lets the player choose the login method. SDKs may request this choice too late or twice, so nothing happens if the player is already logged
-    /// in.
-    /// </summary>
-    protected void AskForKind(string window)
+    /// <summary>SDKs may request this choice too late or twice, so nothing happens if the player is already logged in.</summary>
+    protected void AskForLoginMethod(string window)
     {
         if (mLoginComplete is null) return;
         // Stops the timeout, since the player may take any time to choose.
@@ -136,13 +133,13 @@ public abstract class KitEdition : PlatformBase
         if (Global.isSessionOpen) mLoginComplete?.Invoke(false);
     }
 
-    public override void ChooseAgain() => IsChoosing = true;
+    public override void ResetLoginMethod() => IsChoosing = true;
 
     /// <summary>
     /// Restarts the game to get a new login signature from the publisher, since the old one may have expired. Does not restart the game twice in a
     /// row, so that the player can see why the new signature was refused.
     /// </summary>
-    protected void Renew()
+    protected void RenewSignature()
     {
         isRenewed = !isRenewed;
         if (isRenewed) Restart();
@@ -151,13 +148,13 @@ public abstract class KitEdition : PlatformBase
     /// <summary>Logs the player out and offers all ways to log in, even if the SDK does not answer.</summary>
     protected void Leave(Action call)
     {
-        ChooseAgain();
+        ResetLoginMethod();
         ShowWaiting();
-        leaving.Ask(call, Restart, patience: FarewellTime);
+        leaving.Ask(call, Restart, patience: LogoutTimeoutSeconds);
     }
 
     /// <summary>Handles a logout, whether the player or the publisher has started it.</summary>
-    protected void HasLeft()
+    protected void OnLoggedOut()
     {
         leaving.Answered();
         IsChoosing = false;
@@ -196,7 +193,7 @@ public abstract class KitEdition : PlatformBase
         }
         catch (Exception e)
         {
-            Log.Exception(e, "an answer of the publisher's kit");
+            Log.Exception(e, "handling a response from the publisher's SDK");
         }
     }
 }

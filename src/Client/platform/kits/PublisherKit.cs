@@ -18,7 +18,7 @@ public sealed class PublisherKit(string javaClass)
     public bool Tell(string method, params object?[] arguments)
     {
         if (JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments)) return answer is not false;
-        LoggerHelper.Warning($"this device has no {javaClass}.{method}");
+        LoggerHelper.Warning($"this device does not support {javaClass}.{method}");
         return false;
     }
 }

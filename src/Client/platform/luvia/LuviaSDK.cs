@@ -17,8 +17,7 @@ public static class LuviaSDK
 {
     public const string EditionName = "GooglePlay";
 
-    /// <summary>The maximum time, in seconds, that the program's start waits for the SDK.</summary>
-    const float PreInitSeconds = 10;
+    const float PreInitTimeoutSeconds = 10;
 
     static readonly PublisherKit kit = new("com.luvia.sdk.LuviaGame");
 
@@ -31,7 +30,7 @@ public static class LuviaSDK
             return;
         }
         var isOver = false;
-        GameLauncher.Instance?.DelayCall(PreInitSeconds, () => End(false));
+        GameLauncher.Instance?.DelayCall(PreInitTimeoutSeconds, () => End(false));
         try
         {
             init(End);
@@ -86,9 +85,9 @@ public static class LuviaSDK
 /// <summary>Sends events to the publisher of the Google Play edition. Does nothing in other editions.</summary>
 public static class LuviaSDKLog
 {
-    const string KeyHead = "luviasdk_log_";
+    const string KeyPrefix = "luviasdk_log_";
 
-    static readonly OnceEvents once = new(KeyHead);
+    static readonly OnceEvents once = new(KeyPrefix);
 
     static bool IsUsed => PlatformManager.EditionName == LuviaSDK.EditionName;
 

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The Google Play edition, whose publisher handles accounts and payments.</summary>
 public sealed class PlatformGP : KitEdition
 {
-    const float InitPause = 1;
+    const float InitRetryDelay = 1;
 
     /// <summary>Whether the SDK is ready and reports logins.</summary>
     bool mIsInit;
@@ -29,7 +29,7 @@ public sealed class PlatformGP : KitEdition
 
     public override void showAccoutInfo() => LuviaSDK.showUserCenter();
 
-    public override void Refused() => Renew();
+    public override void Refused() => RenewSignature();
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
     {
@@ -73,7 +73,7 @@ public sealed class PlatformGP : KitEdition
         catch (JavaException e)
         {
             LoggerHelper.Error(e.Message);
-            DelayCall(InitPause, Init);
+            DelayCall(InitRetryDelay, Init);
         }
     }
 
@@ -81,7 +81,7 @@ public sealed class PlatformGP : KitEdition
     {
         if (!isReady)
         {
-            DelayCall(InitPause, Init);
+            DelayCall(InitRetryDelay, Init);
             return;
         }
         LuviaSDK.setUserListerner(user => Queue(() => userLoginSuccess(user)), _ => Queue(LoginFailed), user => Queue(() => userBind(user)), () => Queue(Restart));
@@ -90,25 +90,25 @@ public sealed class PlatformGP : KitEdition
 
     void userLoginSuccess(LuviaUser user)
     {
-        if (!IsNamed(user))
+        if (!HasCredentials(user))
         {
             LoginFailed();
             return;
         }
         Take(user);
-        LoggedIn(user.Account);
+        CompleteLogin(user.Account);
     }
 
-    static bool IsNamed(LuviaUser user)
+    static bool HasCredentials(LuviaUser user)
     {
         if (user.Account.Length > 0 && user.Token.Length > 0) return true;
-        LoggerHelper.Error("the publisher's kit names no account");
+        LoggerHelper.Error("the publisher's SDK returned no account");
         return false;
     }
 
     void userBind(LuviaUser user)
     {
-        if (!IsNamed(user)) return;
+        if (!HasCredentials(user)) return;
         Take(user);
         var isOther = mAccount is not null && mAccount != user.Account;
         mAccount = user.Account;

@@ -19,8 +19,8 @@ public sealed partial class PlatformMarl : KitEdition
     /// the SDK has named it more times in a row than there can be late answers for the other method.
     /// </summary>
     readonly List<object>[] mExpected = [[], [], []];
-    string mNamedAccount = "";
-    int mTimesNamed;
+    string mLastAccount = "";
+    int mLastAccountCount;
 
     public override PlatformChannelType ChannelType => PlatformChannelType.Marl;
 
@@ -34,7 +34,7 @@ public sealed partial class PlatformMarl : KitEdition
         switch (IsChoosing ? "" : Preferences.GetString(PREF_SAVE_MARL_LOGIN_TYPE))
         {
             case (LOGIN_TYPE_FACEBOOK or LOGIN_TYPE_TWITTER) and var type: LogIn(type, MarlSDK.autologin); break;
-            default: AskForKind(); break;
+            default: AskForLoginMethod(); break;
         }
     }
 
@@ -54,8 +54,8 @@ public sealed partial class PlatformMarl : KitEdition
         {
             case "login": onLogin(answer); break;
             case "purchase" or "repurchase": onPurchase(answer); break;
-            case "showlogin": AskForKind(); break;
-            case "logout": HasLeft(); break;
+            case "showlogin": AskForLoginMethod(); break;
+            case "logout": OnLoggedOut(); break;
         }
     }));
 
@@ -70,7 +70,7 @@ public sealed partial class PlatformMarl : KitEdition
         loginWithPlatformAccount(GuestAccount());
     }
 
-    void AskForKind() => AskForKind(WndNameDefine.LOGIN_Marl);
+    void AskForLoginMethod() => AskForLoginMethod(WndNameDefine.LOGIN_Marl);
 
     /// <summary>The SDK's number for the login method that the player has chosen.</summary>
     int Way => mLoginType == LOGIN_TYPE_TWITTER ? Twitter : Facebook;
@@ -83,7 +83,7 @@ public sealed partial class PlatformMarl : KitEdition
 
     void LogIn(string type, Action<int> call)
     {
-        if (type != mLoginType) mNamedAccount = "";
+        if (type != mLoginType) mLastAccount = "";
         mLoginType = type;
         var (expected, question) = (mExpected[Way], new object());
         expected.AddRange([question, question]);
@@ -112,9 +112,9 @@ public sealed partial class PlatformMarl : KitEdition
             return;
         }
         var account = Name(answer, "account");
-        mTimesNamed = account == mNamedAccount ? mTimesNamed + 1 : 1;
-        mNamedAccount = account;
-        if (mTimesNamed > other.Count) loginWithPlatformAccount(account);
+        mLastAccountCount = account == mLastAccount ? mLastAccountCount + 1 : 1;
+        mLastAccount = account;
+        if (mLastAccountCount > other.Count) loginWithPlatformAccount(account);
         else LogIn(mLoginType, MarlSDK.autologin);
     }
 
@@ -139,7 +139,7 @@ public sealed partial class PlatformMarl : KitEdition
         if (Global.isSessionOpen) PopWindowManager.Instance.hide(WndNameDefine.LOGIN_Marl, false);
         Preferences.Store(PREF_SAVE_MARL_LOGIN_TYPE, mLoginType);
         Sign(account);
-        LoggedIn(account);
+        CompleteLogin(account);
     }
 
     void onLoginFailed()
@@ -151,14 +151,14 @@ public sealed partial class PlatformMarl : KitEdition
 
     // Progress events, customer service and terms of use
 
-    const int FirstStepsEnd = 1;
+    const int TutorialEndLevel = 1;
 
     public override void levelup(int lastlevel, int newLevel)
     {
-        if (lastlevel <= FirstStepsEnd && newLevel > FirstStepsEnd) MarlSDK.track_event("af_tutorial_completion", "");
+        if (lastlevel <= TutorialEndLevel && newLevel > TutorialEndLevel) MarlSDK.track_event("af_tutorial_completion", "");
     }
 
-    public override bool HasService => true;
+    public override bool HasCustomerService => true;
 
     public override void showCS() => PopWindowManager.Instance.open(WndNameDefine.CUSTOMERSERVER_WND,
         [Enum.GetValues<CustomerType>().Select(type => new CustomerData(type, $"CUSTOMSERVER_TYPE_STR_{(int)type}")).ToList()]);

@@ -25,7 +25,7 @@ public sealed class NotificationManager
     public const int ONCE_MIN_NOTIFY_TIME_SEC = 0;
     public const int TypeFirebase = 1;
 
-    const float WebSeconds = 10;
+    const float RequestTimeoutSeconds = 10;
 
     static NotificationManager? m_instance;
 
@@ -86,7 +86,7 @@ public sealed class NotificationManager
         var service = Setting(AppConfig.CONFIG_OF_PUSH_SERVER_URL) is { Length: > 0 } url ? url : DefaultUrl;
         WebLoader.Instance.loadText($"{service}/regist/index?account={Uri.EscapeDataString(account)}&token={Uri.EscapeDataString(token)}&type={type}&time={time}"
             + $"&sign={make_sign([account, token, $"{type}", time])}&channel={Uri.EscapeDataString(Setting(AppConfig.CONFIG_OF_CHANNEL_NAME))}",
-            null, _ => isSendToken = false, WebSeconds);
+            null, _ => isSendToken = false, RequestTimeoutSeconds);
     }
 
     /// <summary>Empty unless a script replaces it.</summary>
@@ -110,6 +110,6 @@ public sealed class NotificationManager
 
     static void Call(string method, params object?[] arguments)
     {
-        if (!JavaBridge.TryCall(method, out _, arguments)) LoggerHelper.Error($"this device has no {method}");
+        if (!JavaBridge.TryCall(method, out _, arguments)) LoggerHelper.Error($"this device does not support {method}");
     }
 }

@@ -9,7 +9,7 @@ public sealed class PlatformOrrin : KitEdition
     public enum INeskListenter { INIT = 1, LOGIN = 2, PAY = 3, LOGOUT = 4 }
 
     /// <summary>If the SDK fails to start, the game waits this many seconds before it asks the player whether to try again.</summary>
-    const float RefusalPause = 10;
+    const float StartFailureDelay = 10;
 
     readonly KitQuestion start;
     bool isReady;
@@ -36,8 +36,8 @@ public sealed class PlatformOrrin : KitEdition
     public override void showFAQ() => showAccoutInfo();
     public override void showAccoutInfo() => ShowNotOpenUnless(OrrinSDK.showUserCenter());
 
-    public override void Refused() => Renew();
-    public override bool HasService => true;
+    public override void Refused() => RenewSignature();
+    public override bool HasCustomerService => true;
 
     public override void showCS() => ShowNotOpenUnless(OrrinSDK.showCS());
 
@@ -91,7 +91,7 @@ public sealed class PlatformOrrin : KitEdition
                 break;
             case INeskListenter.LOGIN: Read(info, TakeLogin); break;
             case INeskListenter.PAY: Purchase.End(true); break;
-            case INeskListenter.LOGOUT: HasLeft(); break;
+            case INeskListenter.LOGOUT: OnLoggedOut(); break;
         }
     }
 
@@ -102,7 +102,7 @@ public sealed class PlatformOrrin : KitEdition
         {
             case INeskListenter.INIT:
                 start.Answered();
-                DelayCall(RefusalPause, AskForStart);
+                DelayCall(StartFailureDelay, AskToRetryStart);
                 break;
             case INeskListenter.LOGIN: LoginFailed(); break;
             case INeskListenter.PAY: Purchase.End(false, $"Code:{code} {message}"); break;
@@ -113,16 +113,16 @@ public sealed class PlatformOrrin : KitEdition
     {
         var (account, name, signature) = (Name(info, "uuid"), Field(info, "username"), Name(info, "signature"));
         (mDisplayName, mLoginSign, mLoginTime) = (name, signature, $"{TimeUtils.GetTime()}");
-        LoggedIn(account);
+        CompleteLogin(account);
     }
 
-    void Init() => start.Ask(() => OrrinSDK.init(SuccessDelegate, FaildDelegate), AskForStart);
+    void Init() => start.Ask(() => OrrinSDK.init(SuccessDelegate, FaildDelegate), AskToRetryStart);
 
     /// <summary>
     /// Asks the player whether to try again, since this edition cannot start without its SDK. Uses the loading screen for the question, because no
     /// other window exists yet.
     /// </summary>
-    void AskForStart()
+    void AskToRetryStart()
     {
         if (isReady) return;
         OrrinSDK.Forget();

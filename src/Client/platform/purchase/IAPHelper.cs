@@ -15,8 +15,8 @@ public sealed partial class IAPHelper : Component
 
     const string stringSeparators1 = "###";
     const string Cancelled = "2";
-    const float WebSeconds = 10;
-    const float ReceiptSeconds = 60;
+    const float RequestTimeoutSeconds = 10;
+    const float ReceiptTimeoutSeconds = 60;
     const float RetryPause = 5;
     const int CheckMilliseconds = 5000;
 
@@ -56,7 +56,7 @@ public sealed partial class IAPHelper : Component
         var parts = s.Split(stringSeparators1);
         if (parts.Length < 3)
         {
-            LoggerHelper.Error($"an order has {parts.Length} parts");
+            LoggerHelper.Error($"an order has {parts.Length} parts instead of 3");
             Forget(parts[0]);
             return;
         }
@@ -81,12 +81,12 @@ public sealed partial class IAPHelper : Component
     void cancelOrder(string orderId, string pforderid)
     {
         var url = Address("record-update", ("orderid", orderId), ("op", Cancelled), ("pf_orderid", pforderid), ("type", typestr), ("time", $"{TimeUtils.GetTime()}"));
-        AskTwice(url, _ => EndPurchase(false));
+        FetchWithRetry(url, _ => EndPurchase(false));
     }
 
     /// <summary>Sends a receipt to the charge server. The callback receives whether it is valid and, if not, whether to try again.</summary>
     static void SendReceipt(string url, string receipt, Action<bool, bool> callback) => WebLoader.Instance.fetch(
-        WebCall.PostForm(url, ("receipt_data", receipt)), answer => processPostResult(answer.Text, callback), _ => callback(false, true), ReceiptSeconds);
+        WebCall.PostForm(url, ("receipt_data", receipt)), answer => processPostResult(answer.Text, callback), _ => callback(false, true), ReceiptTimeoutSeconds);
 
     static void processPostResult(string text, Action<bool, bool> callback)
     {
@@ -102,19 +102,19 @@ public sealed partial class IAPHelper : Component
     }
 
     /// <summary>Sends a request, and repeats it once after a failure. The callback receives null if both attempts fail.</summary>
-    static void AskTwice(string url, Action<JsonObject?> callback, bool isSecond = false)
+    static void FetchWithRetry(string url, Action<JsonObject?> callback, bool isSecond = false)
     {
         WebLoader.Instance.loadText(url, answer =>
         {
             if (Reply(answer.Text) is { } reply && reply.ContainsKey("result")) callback(reply);
             else Failed("cannot be read");
-        }, error => Failed(error ?? "no answer in time"), WebSeconds);
+        }, error => Failed(error ?? "no answer in time"), RequestTimeoutSeconds);
 
         void Failed(string reason)
         {
             LoggerHelper.Info($"{url.Split('?')[0]}: {reason}");
             if (isSecond) callback(null);
-            else AskTwice(url, callback, isSecond: true);
+            else FetchWithRetry(url, callback, isSecond: true);
         }
     }
 
@@ -190,7 +190,7 @@ public sealed partial class IAPHelper : Component
     public void Buy(string goodid, string chargeId, Action<bool> callback)
     {
         mCallBack = callback;
-        AskTwice(Address("record", ("serverid", LoginManager.Instance.CurServerVo?.serverID ?? ""), ("account", LoginData.Instance.getCurAccount() ?? ""),
+        FetchWithRetry(Address("record", ("serverid", LoginManager.Instance.CurServerVo?.serverID ?? ""), ("account", LoginData.Instance.getCurAccount() ?? ""),
             ("roleid", $"{MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}"), ("chargeid", chargeId), ("productid", goodid),
             ("platform", platform), ("type", typestr), ("time", $"{TimeUtils.GetTime()}")), _ => EndPurchase(false));
     }

@@ -5,7 +5,7 @@ namespace Client;
 
 public sealed partial class AmuletInfoWnd
 {
-    const float BlinkPace = 0.1f, FlashTime = 0.4f, GradeTime = 0.2f;
+    const float BlinkPace = 0.1f, FlashTime = 0.4f, GradeUpdateDelay = 0.2f;
     const int MarkStep = 45, Icons = 10, RiseBy = 50;
     const string Reached = "tupo";
     static readonly Vector3 besideLevel = new(20, 50, 0);
@@ -37,7 +37,7 @@ public sealed partial class AmuletInfoWnd
 
     int RequiredResource => IsAtCap ? DROP_TYPE_ENERGY_CORE : DROP_TYPE_BATTERY;
 
-    int Need => IsAtCap ? NextGrade!.needcore : amulet_level_proto.Instance.FindById(Level)?.needresource ?? 0;
+    int RequiredAmount => IsAtCap ? NextGrade!.needcore : amulet_level_proto.Instance.FindById(Level)?.needresource ?? 0;
 
     void RegisterGrowth()
     {
@@ -62,7 +62,7 @@ public sealed partial class AmuletInfoWnd
     {
         if (id != m_choosedata.getValueInt64(ITEM_ATTR_ID)) return;
         m_showattrchange |= m_shownLevel != Level;
-        if (m_shownLevel + 1 == Level) FlyWordManager.Instance.showFlyUITips("+1", FlyWordManager.ToMessages(m_levelLb.Node.Position) + besideLevel, -1, null, RiseBy, null);
+        if (m_shownLevel + 1 == Level) FlyWordManager.Instance.showFlyUITips("+1", FlyWordManager.ToMessageLayer(m_levelLb.Node.Position) + besideLevel, -1, null, RiseBy, null);
         UpdateUI();
     }
 
@@ -97,7 +97,7 @@ public sealed partial class AmuletInfoWnd
             m_gradeEffect.Node.LocalPosition = m_breaklist[i].Node.Parent!.LocalPosition + new Vector3(MarkStep * i, 0, 0);
             m_gradeEffect.play();
         }
-        DelayCall(GradeTime, UpdateGrade);
+        DelayCall(GradeUpdateDelay, UpdateGrade);
     }
 
     void UpdateBreak()
@@ -107,15 +107,15 @@ public sealed partial class AmuletInfoWnd
         if (!canGrow) return;
         m_clickLb.Text = Text(IsAtCap ? "FOSTER_BREAKUP_STR" : "FOSTER_LEVELUP_STR");
         m_resourceSp.SpriteName = ItemUtil.getIconPath(RequiredResource);
-        var (have, need) = (ItemUtil.getItemNum(RequiredResource), Need);
-        ShowPrice(m_resourceLb, RequiredResource, Need, Text("COMMON_FENHAO_STR", Math.Min(have, need), need));
+        var (have, need) = (ItemUtil.getItemNum(RequiredResource), RequiredAmount);
+        ShowPrice(m_resourceLb, RequiredResource, RequiredAmount, Text("COMMON_FENHAO_STR", Math.Min(have, need), need));
     }
 
     void ClickUpLevel()
     {
         if (NextGrade is null) return;
         var slot = m_choosedata.getValueInt32(ITEM_ATTR_SLOT);
-        if (ItemUtil.getItemNum(RequiredResource) < Need) FlyWordManager.Instance.showSystemTipsWithLanguageKey(IsAtCap ? "NOTMORE_SELFENERGY_CORE_STR" : "NOTMORE_SELFENERGY_BATTERY_STR");
+        if (ItemUtil.getItemNum(RequiredResource) < RequiredAmount) FlyWordManager.Instance.showSystemTipsWithLanguageKey(IsAtCap ? "NOTMORE_SELFENERGY_CORE_STR" : "NOTMORE_SELFENERGY_BATTERY_STR");
         else if (IsAtCap) AmuletManager.Instance.send_amulet_upgrade_c2s(slot);
         else AmuletManager.Instance.send_amulet_levelup_c2s(slot);
     }

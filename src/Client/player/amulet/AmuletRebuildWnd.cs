@@ -32,14 +32,14 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
     protected override void initWnd()
     {
         resourceNode.GetOrAdd<TopTitleCell>().setResType(GOLD, true, false, false);
-        ShowReturn(0, DROP_TYPE_BATTERY, Enumerable.Range(1, Math.Max(0, Level - 1)).Sum(level => amulet_level_proto.Instance.FindById(level)?.needresource ?? 0));
+        ShowRefund(0, DROP_TYPE_BATTERY, Enumerable.Range(1, Math.Max(0, Level - 1)).Sum(level => amulet_level_proto.Instance.FindById(level)?.needresource ?? 0));
         var cores = Enumerable.Range(1, Math.Max(0, Grade)).Sum(grade => amulet_grade_proto.Instance.FindById(grade)?.needcore ?? 0);
-        ShowReturn(1, DROP_TYPE_ENERGY_CORE, cores);
+        ShowRefund(1, DROP_TYPE_ENERGY_CORE, cores);
         m_rewards[1].Active = cores > 0;
         ShowPrice();
     }
 
-    void ShowReturn(int place, int resource, int amount) =>
+    void ShowRefund(int place, int resource, int amount) =>
         (m_rewardSps[place].SpriteName, m_rewardLbs[place].Text) = (ItemUtil.getIconPath(resource), NumberTexts.Of(amount));
 
     /// <summary>The price of the next reset. It rises with each reset until the last row of amulet_reset_proto is reached.</summary>

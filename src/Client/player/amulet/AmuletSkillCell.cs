@@ -48,8 +48,8 @@ public sealed partial class AmuletSkillCell : NewQorBaseCell<BaseSkillData>
     void ShowLock(bool isLocked)
     {
         (m_lockGo.Active, m_levelBgGo.Active) = (isLocked, !isLocked);
-        UIUtils.SetLit(m_bg, !isLocked);
-        UIUtils.SetLit(m_iconSp, !isLocked);
+        UIUtils.SetEnabledColor(m_bg, !isLocked);
+        UIUtils.SetEnabledColor(m_iconSp, !isLocked);
     }
 
     void amuletchange(long id)

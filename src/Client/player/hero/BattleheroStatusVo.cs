@@ -5,7 +5,7 @@ namespace Client;
 /// </summary>
 public sealed class BattleheroStatusVo
 {
-    const byte PlainMood = 2;
+    const byte NormalMood = 2;
 
     BaseData? m_herodata;
 
@@ -21,13 +21,13 @@ public sealed class BattleheroStatusVo
     /// Creates an entry for one of the player's own heroes. Stores only the hero's ID, and looks up the hero's data each time, so that the entry
     /// never shows a hero that the player no longer has.
     /// </summary>
-    public BattleheroStatusVo(BaseData herodata) => (p_heroid, p_mood) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), PlainMood);
+    public BattleheroStatusVo(BaseData herodata) => (p_heroid, p_mood) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), NormalMood);
 
     public BattleheroStatusVo(AdventureAssistVo assist)
     {
         m_herodata = assist.ToHero();
         if (m_herodata is null) LoggerHelper.Error($"there is no helper {assist.p_assist_id}");
-        (p_heroid, p_mood) = (assist.p_assist_id, PlainMood);
+        (p_heroid, p_mood) = (assist.p_assist_id, NormalMood);
     }
 
     public long p_heroid { get; private set; }
@@ -38,7 +38,7 @@ public sealed class BattleheroStatusVo
     public BaseData? p_herodata => m_herodata ?? HeroListManager.Instance.getHeroDataById(p_heroid);
 
     public void InitWithHeroData(BaseData herodata) =>
-        (p_heroid, p_mood, m_herodata) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), PlainMood, herodata);
+        (p_heroid, p_mood, m_herodata) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), NormalMood, herodata);
 
     public bool GetIsDead() => p_herodata?.getCurHp() == 0;
 

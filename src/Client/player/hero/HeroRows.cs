@@ -41,7 +41,7 @@ public sealed class HeroRows : IRowGenerator
         {
             var id = int.Parse(hero.Name, CultureInfo.InvariantCulture);
             AddHero(rows, id, place, hero.Value);
-            AddBelongings(rows, id, place, hero.Value.GetProperty("look").GetString()!);
+            AddHeroItems(rows, id, place, hero.Value.GetProperty("look").GetString()!);
             rows.Add("item_proto", OwnGift + place, new
             {
                 name = $"ITEM_{OwnGift + place}_NAME", simple_des = "GIFT_OF_ONES_OWN_DES", des = "GIFT_OF_ONES_OWN_DES", detailtype = 3, quality = 5, starlevel = 5,
@@ -101,8 +101,8 @@ public sealed class HeroRows : IRowGenerator
             // either, so their awakenings need an item instead.
             resourcetype = star == StoryHeroStars ? 1 : 0,
             break_prop = Enumerable.Range(0, Breaks).Select(step => Materials(kind.Number, step)),
-            break_add = Enumerable.Range(0, Breaks).Select(step => step < Breaks - 1 ? OfAllThree(50) : []),
-            weak_add = Enumerable.Range(0, Awakenings).Select(_ => OfAllThree(100)),
+            break_add = Enumerable.Range(0, Breaks).Select(step => step < Breaks - 1 ? AttributeBonuses(50) : []),
+            weak_add = Enumerable.Range(0, Awakenings).Select(_ => AttributeBonuses(100)),
             specialids = new[] { id * 100 + 20, id * 100 + 30, id * 100 + 40 },
             specialmaxlevel = new[] { 5, 5, 5 },
             dec_exp = star switch { 5 => 500, 4 => 150, _ => 50 },
@@ -131,7 +131,7 @@ public sealed class HeroRows : IRowGenerator
         int OfStars(int number) => number * strength[star] / 1000;
     }
 
-    static void AddBelongings(GeneratedRows rows, int id, int place, string look)
+    static void AddHeroItems(GeneratedRows rows, int id, int place, string look)
     {
         var star = id / 10_000;
         rows.Add("item_proto", Card + id, new
@@ -170,5 +170,5 @@ public sealed class HeroRows : IRowGenerator
     }
 
     /// <summary>Returns effects that increase attack, defence and health by this share, in thousandths.</summary>
-    static int[] OfAllThree(int share) => [101, share, 102, share, 103, share];
+    static int[] AttributeBonuses(int share) => [101, share, 102, share, 103, share];
 }

@@ -54,7 +54,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
             .Count(copy => copy.getValueInt64(ATTR_ID) != hero.getValueInt64(ATTR_ID) && !BoardGirlManager.Instance.IsBoardGirl(copy));
 
     /// <summary>Returns the item that an awakening can use up in place of another hero of the same kind.</summary>
-    public static int StandInOf(servant_hero_protoItem row)
+    public static int ReplacementItemOf(servant_hero_protoItem row)
     {
         var common = row.resourcetype != 0 ? COMMON_WEAKITEMSPECIAL : row.star > HeroDefine.HERO_STAR_PURPLE ? COMMON_WEAKITEMSTART5 : COMMON_WEAKITEMSTART4;
         return common_data_proto.Instance.Find(common)?.value.FirstOrDefault() ?? 0;
@@ -108,6 +108,6 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     {
         if (heroes.MaxBy(hero => hero.getValueInt32(ATTR_LEVEL)) is not { } best) return false;
         var next = hero_weak_proto.Instance.FindById(best.getValueInt32(ATTR_WEAK_TIMES) + 1);
-        return next is not null && CopiesOf(best) + ItemManager.Instance.getItemNumByProto(StandInOf(row)) >= next.nums;
+        return next is not null && CopiesOf(best) + ItemManager.Instance.getItemNumByProto(ReplacementItemOf(row)) >= next.nums;
     }
 }

@@ -2,7 +2,7 @@ namespace Client;
 
 public static partial class HeroUtil
 {
-    const int GoodMood = 2;
+    const int NormalMood = 2;
 
     [ForScripts] public static void setHeroStarBg3(UISprite sprite, int protoId) => sprite.SpriteName = Row(protoId)?.star switch
     {
@@ -40,8 +40,8 @@ public static partial class HeroUtil
 
     public static void SetHeroMood(UISprite sprite, int mood)
     {
-        sprite.Node.Active = mood != GoodMood;
-        if (mood == GoodMood) return;
+        sprite.Node.Active = mood != NormalMood;
+        if (mood == NormalMood) return;
         sprite.SpriteName = mood switch
         {
             1 => "xinqing_nanguo",

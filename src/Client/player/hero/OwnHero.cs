@@ -9,7 +9,7 @@ public static class OwnHero
     /// <summary>Ottilie the lamplighter. She speaks if no hero of the team can.</summary>
     const int Ottilie = 50401;
 
-    static IEnumerable<int> Beginners => class_proto.Instance._table.Select(static row => row.model_id);
+    static IEnumerable<int> StarterHeroes => class_proto.Instance._table.Select(static row => row.model_id);
 
     /// <summary>
     /// The ID of the kind of hero that the player chose at the start. If the player has no heroes yet, the ID of the first kind that can be chosen.
@@ -18,7 +18,7 @@ public static class OwnHero
     {
         get
         {
-            int[] beginners = [.. Beginners];
+            int[] beginners = [.. StarterHeroes];
             return HeroListManager.Instance.getAllHeroData().Where(hero => beginners.Contains(ProtoOf(hero))).MinBy(static hero => hero.getValueInt64(ATTR_ID)) is { } own
                 ? ProtoOf(own) : beginners[0];
         }
@@ -33,18 +33,18 @@ public static class OwnHero
     internal static int In(string server) => Preferences.GetInt(KeyOn(server));
 
     /// <summary>The index of the hero's class (counted from 0).</summary>
-    public static int Class => Array.IndexOf([.. Beginners], Proto);
+    public static int Class => Array.IndexOf([.. StarterHeroes], Proto);
 
     /// <summary>The proto IDs of the heroes in the exploration scene. Empty at home.</summary>
     static int[] Team => ExploreManager.Instance.GetIsExploreScene() ? [.. ExploreManager.Instance.GetAllInExploreHeroDatas().Select(ProtoOf)] : [];
 
     /// <summary>Whether a team is exploring without the player's own hero.</summary>
-    public static bool IsAway => Team is [_, ..] team && !team.Contains(Proto);
+    public static bool IsMissingFromTeam => Team is [_, ..] team && !team.Contains(Proto);
 
     /// <summary>
     /// The proto ID of the player's own hero. While a team is exploring without this hero, it is the proto ID of the team's first hero instead.
     /// </summary>
-    public static int Leader => IsAway ? Team[0] : Proto;
+    public static int Leader => IsMissingFromTeam ? Team[0] : Proto;
 
     /// <summary>
     /// Returns a random hero other than the leader: from the team during an exploration, and from all heroes at home. 0 if there is no other hero.

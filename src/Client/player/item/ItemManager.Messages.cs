@@ -90,7 +90,7 @@ public sealed partial class ItemManager
     public void recv_robot_exclusive_plz_choose_s2c(robot_exclusive_plz_choose_s2c msg)
     {
         BuildManager.Instance.InitExclusive(msg.exclusive_options);
-        OpenSpecialWnd([.. msg.exclusive_options.Select(ToRecord)]);
+        OpenSpecialWnd([.. msg.exclusive_options.Select(ToItemVo)]);
     }
 
     public void recv_robot_exclusive_choose_suc_s2c(robot_exclusive_choose_suc_s2c msg)
@@ -101,7 +101,7 @@ public sealed partial class ItemManager
 
     public void recv_robot_exclusive_retry_suc_s2c(robot_exclusive_retry_suc_s2c msg)
     {
-        var robot = ToRecord(msg.exclusive_option);
+        var robot = ToItemVo(msg.exclusive_option);
         BuildManager.Instance.ExchangeSpecial(msg.index, robot);
         Event.ROBOT_UPDATESPECIALCON.Publish(msg.index, robot);
     }
@@ -112,7 +112,7 @@ public sealed partial class ItemManager
 
     public void send_item_equip_c2s(long heroId, int slot, int index) => ItemPacket.send_item_equip_c2s(slot, heroId, (byte)index);
 
-    internal static ItemVo ToRecord(i item)
+    internal static ItemVo ToItemVo(i item)
     {
         var record = new ItemVo();
         record.initDataByServer(item);

@@ -6,10 +6,10 @@ public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
     /// <summary>
-    /// Both values are in seconds. Gathering: how long to wait for the servers' responses after several rewards were claimed together. NextStep: the
-    /// time between two checks for further rewards.
+    /// Both values are in seconds. Gathering: how long to wait for the servers' responses after several rewards were claimed together. CheckInterval:
+    /// the time between two checks for further rewards.
     /// </summary>
-    const float Gathering = 0.5f, NextStep = 0.1f;
+    const float Gathering = 0.5f, CheckInterval = 0.1f;
 
     /// <summary>The rewards collected so far, while several are being claimed together. Null if each reward is shown separately.</summary>
     List<rw>? gathered;
@@ -23,8 +23,7 @@ public sealed partial class ItemManager
     /// <summary>The number of reward popups that wait for an animation to end.</summary>
     int delayedRewards;
 
-    /// <summary>Whether a reward popup is about to open.</summary>
-    internal bool AreRewardsAhead => delayedRewards > 0 || gathered is not null;
+    internal bool IsRewardPopupPending => delayedRewards > 0 || gathered is not null;
 
     /// <summary>Shows rewards after a delay, so that the player first sees the animation that leads to them.</summary>
     /// <param name="show">Called instead of opening the usual popup.</param>
@@ -104,7 +103,7 @@ public sealed partial class ItemManager
         if (!Global.isSessionOpen || Instance != this) return;
         if (LoadingManager.Instance.ActiveTypes.Any() || NetWorkManager.Instance.IsWaiting || ClaimNext())
         {
-            GameStart.Instance.DelayCall(NextStep, ShowGathered);
+            GameStart.Instance.DelayCall(CheckInterval, ShowGathered);
             return;
         }
         rw[] all = [.. gathered!.GroupBy(static reward => reward.protoid).Select(static same => new rw(same.Key, same.Sum(static reward => reward.count), 0))];
@@ -117,14 +116,14 @@ public sealed partial class ItemManager
     public void ShowRewards(rw[]? rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
         if (rewards is not { Length: > 0 }) return;
-        if (!ContinuesGame(type) && (Gather(rewards) || rewards is [var only] && (OfferUse(only) || ShowHonour(only)))) return;
+        if (!ContinuesGame(type) && (Gather(rewards) || rewards is [var only] && (OfferUse(only) || ShowTitleOrFrame(only)))) return;
         OpenRewards(rewards, type);
     }
 
     /// <summary>
     /// Returns an item for displaying a reward: a copy of the item in the bag or, if it is not there, an item made from the table row.
     /// </summary>
-    internal static ItemVo PictureOf(rw reward)
+    internal static ItemVo DisplayItemOf(rw reward)
     {
         if (reward.itemid != 0 && Instance.getItemData(reward.itemid)?.CloneItem() is { } own)
         {
@@ -158,9 +157,9 @@ public sealed partial class ItemManager
     }
 
     /// <summary>Opens the special window for a title or a frame. Returns false for other rewards.</summary>
-    static bool ShowHonour(rw reward)
+    static bool ShowTitleOrFrame(rw reward)
     {
-        var item = PictureOf(reward);
+        var item = DisplayItemOf(reward);
         return (ItemDefine.ItemType)item.getValueInt32(ITEM_ATTR_TYPE) is ItemDefine.ItemType.FRAME or ItemDefine.ItemType.TITLE
             && PopWindowManager.Instance.open("FrameItemWnd", [item]);
     }

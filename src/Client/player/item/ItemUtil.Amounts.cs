@@ -41,7 +41,7 @@ public static partial class ItemUtil
     /// <param name="key">The key of the attribute.</param>
     /// <param name="start">The robot's number of stars.</param>
     /// <param name="level">The robot's level.</param>
-    public static int AttrLevelStar2Value(int key, int start, int level) => level * (robot_attr_proto.Instance.FindById(key)?.OfStars(start) ?? 0);
+    public static int AttrLevelStar2Value(int key, int start, int level) => level * (robot_attr_proto.Instance.FindById(key)?.ValuePerLevel(start) ?? 0);
 
     public static string getvalwithLevel(int key, int start, int level) => HeroUtil.getFinalEffectAttrStr(AttrLevelStar2Value(key, start, level), key);
 

@@ -14,12 +14,12 @@ public sealed partial class MainCharManager
     public int maxAmuletNum() => Common(COMMON_MAXAMULETCOUNT);
 
     /// <summary>Whether the player has bought all hero slots.</summary>
-    public bool ismaxbagnum() => getAttrValueInt32(ATTR_SELF_HERO_PACKSIZE) >= FirstHeroPlaces() + Common(HERO_BAGONCEADDNUM) * hero_bag_expand_proto.Instance.Count;
+    public bool ismaxbagnum() => getAttrValueInt32(ATTR_SELF_HERO_PACKSIZE) >= InitialHeroSlots() + Common(HERO_BAGONCEADDNUM) * hero_bag_expand_proto.Instance.Count;
 
     /// <summary>Returns the price of the next hero slots, or 0 if there are none left.</summary>
     public int addbagExpand()
     {
-        var bought = Common(HERO_BAGONCEADDNUM) is > 0 and var step ? (getAttrValueInt32(ATTR_SELF_HERO_PACKSIZE) - FirstHeroPlaces()) / step : 0;
+        var bought = Common(HERO_BAGONCEADDNUM) is > 0 and var step ? (getAttrValueInt32(ATTR_SELF_HERO_PACKSIZE) - InitialHeroSlots()) / step : 0;
         return hero_bag_expand_proto.Instance.FindById(bought + 1)?.expandnum ?? 0;
     }
 
@@ -29,7 +29,7 @@ public sealed partial class MainCharManager
     public int getLogingDays() => SettingManager.Instance.getLogingDays();
 
     /// <summary>Returns the hero slots that the main building provides, or the initial number before it is built.</summary>
-    static int FirstHeroPlaces() =>
+    static int InitialHeroSlots() =>
         BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.MAIN_BASE)?.getEffectValue((int)BuildingDefine.BuildingEffectType.HERO_PACKAGE_EXPAND) ?? Common(HERO_BAGSTATRNUM);
 
     static int Common(string id) => common_data_proto.Instance.Find(id)?.value.FirstOrDefault() ?? 0;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The tavern's shop, where players can buy goods for tokens while the token event is running.</summary>
 public sealed partial class ActiveMallWnd : BaseWnd
 {
-    const int FirstGood = 117;
+    const int FirstGoodX = 117;
 
     [Asset("Mall/MallCell")] Template shopCell;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -17,7 +17,7 @@ public sealed partial class ActiveMallWnd : BaseWnd
 
     protected override void init() => m_closeBtn = closeBtn;
 
-    protected override void onInitLoadCompleted() => m_grid = MallCell.Stock(m_gridNode, HiddenCell(shopCell), itemCell, FirstGood);
+    protected override void onInitLoadCompleted() => m_grid = MallCell.Stock(m_gridNode, HiddenCell(shopCell), itemCell, FirstGoodX);
 
     protected override void registEvent()
     {

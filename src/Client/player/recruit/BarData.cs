@@ -22,8 +22,8 @@ public sealed class BarData
     public int p_time_limit_act_record_time { get; private set; }
     public byte p_enhance_tag { get; set; }
     public int p_draw_times { get; set; }
-    /// <summary>The number of recruitments after which a hero with five stars is guaranteed.</summary>
-    public int p_wait { get; set; }
+    /// <summary>After this many recruitments, a hero with five stars is guaranteed.</summary>
+    public int p_guaranteedAfterDraws { get; set; }
     public byte p_bar_score_act_tag { get; private set; }
     public int m_bar_score_act_left_sec { get; private set; }
     public int m_bar_score_act_record_time { get; private set; }

@@ -9,9 +9,9 @@ namespace Client;
 [Template("Bar/BarDrawScene")]
 public sealed partial class BarDrawSceneController : WoxComponent
 {
-    const float m_waitjumptotaltime = 3, BeforeHint = 0.5f, BetweenBells = 0.2f;
+    const float m_waitjumptotaltime = 3, HintDelay = 0.5f, BellInterval = 0.2f;
     /// <summary>If the scene has not loaded after this many seconds, it is skipped.</summary>
-    const float LongestWait = 8;
+    const float SceneTimeout = 8;
     const int PurpleStars = 4;
     /// <summary>
     /// The IDs of the effects for the light in the gap of the tavern's door: blue, purple and gold. The rarer the new hero, the more of these effects
@@ -97,8 +97,8 @@ public sealed partial class BarDrawSceneController : WoxComponent
 
     void CreateScene()
     {
-        var scene = m_barDrawScene = BarManager.Instance.TakeStage();
-        m_steps.After(LongestWait, GiveUp);
+        var scene = m_barDrawScene = BarManager.Instance.TakeDoorScene();
+        m_steps.After(SceneTimeout, GiveUp);
         scene.showScene(() =>
         {
             if (scene == m_barDrawScene && !IsDestroyed) SceneCreated(scene);
@@ -143,7 +143,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         StopWaiting();
         m_platGateStartOpenEffect1 = Show(EFFECT_ID_BAR_DRAW_OPEN_1);
         m_platAnim!.PlayAndReset("chouka_1", WaitAtDoor);
-        PlayOwn(SoundDefine.NEW_BAR_PRE1_RECRUIT);
+        PlayStoppableSound(SoundDefine.NEW_BAR_PRE1_RECRUIT);
     }
 
     void WaitAtDoor()
@@ -151,7 +151,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         (m_iswaitopendoor, m_waitopendoorindex) = (true, 0);
         m_focusnode.Active = true;
         m_tipnode.Active = false;
-        m_steps.After(BeforeHint, () => m_tipnode.Active = true);
+        m_steps.After(HintDelay, () => m_tipnode.Active = true);
         Ring(SoundDefine.NEW_BAR_DOOR_BELL_1);
     }
 
@@ -162,7 +162,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         // would then call each other endlessly.
         SoundManager.Instance.playUIEffectSound(sound, false, () =>
         {
-            if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BetweenBells, RingAgain);
+            if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BellInterval, RingAgain);
         });
     }
 
@@ -180,7 +180,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         StopWaiting();
         Remove(ref m_platGateStartOpenEffect1);
         m_platGateStartOpenEffect2 = Show(EFFECT_ID_BAR_DRAW_OPEN_2);
-        PlayOwn(SoundDefine.NEW_BAR_PRE2_RECRUIT);
+        PlayStoppableSound(SoundDefine.NEW_BAR_PRE2_RECRUIT);
         m_guest.PlaceIn(m_barDrawScene!.p_rootGo!.Find(GuestPlace));
         m_platAnim!.PlayAndReset("chouka_2", Reveal);
         ShineThroughGap();
@@ -251,7 +251,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         return effect;
     }
 
-    void PlayOwn(string sound)
+    void PlayStoppableSound(string sound)
     {
         if (m_audiosource is null)
         {

@@ -7,11 +7,11 @@ namespace Client;
 public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 {
     const float HERO_CELL_SPECIAL_INTERAL_GOLD_TIME = 1.6f, HERO_CELL_SPECIAL_INTERAL_PURPLE_TIME = 1.4f, HERO_CELL_INTERAL_TIME = 0.6f;
-    const float GoldLead = 0.8f, PurpleLead = 0.6f;
+    const float GoldTurnDelay = 0.8f, PurpleTurnDelay = 0.6f;
     const int HeroType = 11, PurpleStars = 4, GoldStars = 5;
     const int FrameWidth = 201, FrameHeight = 358;
-    const string Owner = "BattleUI", RareHero = "heroget";
-    const string Lying = "BarFiveDrawCellkai", Turning = "BarFiveDrawCell", Spinning = "BarFiveDrawCelljin";
+    const string Owner = "BattleUI", RareHeroPlacement = "heroget";
+    const string FaceUp = "BarFiveDrawCellkai", Turning = "BarFiveDrawCell", RareTurning = "BarFiveDrawCelljin";
 
     [Node("backnode/bgtex")] Node m_bgtex;
     [Node("backnode/leadnode")] Node m_lead;
@@ -87,7 +87,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         (m_leadGlow.SpriteName, m_leadSparks.SpriteName) = GetIsGold() ? ("glow_ember", "sparks_ember") : ("glow_plum", "sparks_plum");
         m_lead.Active = true;
         m_backeffectId = AddEffect(GetIsGold() ? "UI_kapaibeimian_Gpld" : "UI_kapaibeimian_Purple", m_bgtex);
-        m_steps.After(GetIsGold() ? GoldLead : PurpleLead, () => DoTurnAction(false));
+        m_steps.After(GetIsGold() ? GoldTurnDelay : PurpleTurnDelay, () => DoTurnAction(false));
     }
 
     protected override void OnUpdate() => m_steps.Advance(World.Clock.Delta);
@@ -114,7 +114,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         m_playAnim!.PlayAndReset("BarFiveDrawCellhuang");
         m_herohalfcell?.SetData(Guest);
         m_newnode.Active = P_getIsNew?.Invoke(m_protoId) == true;
-        if (!m_ShowEffect) m_playAnim.PlayAndReset(Lying);
+        if (!m_ShowEffect) m_playAnim.PlayAndReset(FaceUp);
     }
 
     void DoTurnAction(bool force)
@@ -122,9 +122,9 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         if (m_hadturn) return;
         m_hadturn = true;
         m_lead.Active = false;
-        if (GetIsGold()) BrindleSDK.show_placement(RareHero);
+        if (GetIsGold()) BrindleSDK.show_placement(RareHeroPlacement);
         // If the card started face up, no turning animation is played.
-        m_playAnim!.PlayAndReset(!m_ShowEffect ? Lying : force || m_star < PurpleStars ? Turning : Spinning, OnTurnActionEnd);
+        m_playAnim!.PlayAndReset(!m_ShowEffect ? FaceUp : force || m_star < PurpleStars ? Turning : RareTurning, OnTurnActionEnd);
     }
 
     void OnTurnActionEnd()
@@ -135,7 +135,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         if (GetIsGold()) m_effectsp.SetSize(FrameWidth, FrameHeight);
         m_effectid = AddEffect(GetIsGold() ? "UI_huodekapai_Gold" : isRare ? "UI_huodekapai_purple" : "UI_huodekapai_blue", m_effectsp.Node);
         SoundManager.Instance.playUIEffectSound(isRare ? "ui_lianchouSSR.mp3" : "ui_lianchouR.mp3");
-        m_playAnim!.PlayAndReset(Lying);
+        m_playAnim!.PlayAndReset(FaceUp);
     }
 
     static int AddEffect(string name, Node place) => UIParticleEffectManager.Instance.addUIParticleFX(Owner, "", name, place, 0);

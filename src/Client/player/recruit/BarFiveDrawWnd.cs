@@ -53,7 +53,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
     {
         if (Global.isSessionOpen && m_data is not null)
         {
-            BarManager.ForgetMissed();
+            BarManager.ClearUnseenRecruits();
             Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
             // Shows the banners of new achievements only now, since they would have covered the heroes.
             TipsManager.Instance.OpenAchieveTips();

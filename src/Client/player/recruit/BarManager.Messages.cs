@@ -37,7 +37,7 @@ public sealed partial class BarManager
 
     public void recv_bar_wait_update_s2c(bar_wait_update_s2c msg)
     {
-        m_data.p_wait = msg.guests;
+        m_data.p_guaranteedAfterDraws = msg.guests;
         Event.BAR_ENHANCE_TAG.Publish();
     }
 

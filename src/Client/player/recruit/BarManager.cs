@@ -33,7 +33,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public int GetTimeLimitActLeftTime() => m_data.GetTimeLimitActLeftTime();
     public int GetSpecialCardPool() => m_data.GetSpecialCardPool();
     public bool GetIsEnhance() => m_data.GetIsEnhance();
-    public int LongestWait => m_data.p_wait;
+    public int GuaranteedAfterDraws => m_data.p_guaranteedAfterDraws;
     public int GetAccDrawTimes() => m_data.GetAccDrawTimes();
     public byte GetScoreActTag() => m_data.GetScoreActTag();
     public int GetScoreActLeftTime() => m_data.GetScoreActLeftTime();
@@ -83,14 +83,14 @@ public sealed partial class BarManager : BaseManager<BarManager>
     public int TicketsOwned => GetCommonValue(COMMON_DRAW_PROPS_KEY) is not 0 and var ticket ? ItemManager.Instance.getItemNumByProto(ticket) : 0;
 
     /// <summary>Loads the scene at the tavern's door in advance, so that it is ready when new heroes appear.</summary>
-    public void PrepareStage()
+    public void PreloadDoorScene()
     {
         stage ??= new BaseScene(GameValueDefine.BARSINGLE_DRAW_SCENE_ID);
         stage.preLoad(null, null, needDisable: true);
     }
 
     /// <summary>Returns the scene at the tavern's door, preloaded if possible. The caller must destroy it.</summary>
-    public BaseScene TakeStage()
+    public BaseScene TakeDoorScene()
     {
         var taken = stage ?? new BaseScene(GameValueDefine.BARSINGLE_DRAW_SCENE_ID);
         stage = null;
@@ -98,7 +98,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
     }
 
     /// <summary>Destroys the preloaded scene at the tavern's door if it was not used.</summary>
-    public void ForgetStage()
+    public void DiscardDoorScene()
     {
         stage?.Destroy();
         stage = null;
@@ -111,8 +111,8 @@ public sealed partial class BarManager : BaseManager<BarManager>
     static void SaveRecruits(bar_draw_success_s2c msg) =>
         savedRecruits.Text = string.Join('|', ((int[][])[[msg.times_type], msg.hero_protoids, msg.new_hero_protoids, [msg.add_bar_score]]).Select(static numbers => string.Join(',', numbers)));
 
-    /// <summary>Clears the saved list of new heroes that the player has not seen yet. Called after all of them have been shown.</summary>
-    internal static void ForgetMissed() => savedRecruits.Text = "";
+    /// <summary>Called after all new heroes have been shown.</summary>
+    internal static void ClearUnseenRecruits() => savedRecruits.Text = "";
 
     static int[] Numbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
 }

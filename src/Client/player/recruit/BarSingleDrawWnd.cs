@@ -5,16 +5,15 @@ namespace Client;
 /// <summary>Introduces a new hero. For heroes from the tavern, an animation at its door is shown first.</summary>
 public sealed partial class BarSingleDrawWnd : BaseWnd
 {
-    /// <summary>The ID of a row in servant_hero_proto that is used if the hero's own row is missing.</summary>
-    const int Silhouette = 50302;
-    /// <summary>The number of seconds between the end of the scene at the tavern's door and the new hero's greeting.</summary>
-    const float AfterScene = 0.1f;
-    /// <summary>The maximum number of seconds to wait for the hero's model.</summary>
-    const float LongestWait = 3;
-    const float BeforeWords = 0.3f, BeforeWeapon = 0.6f, AfterNewMark = 0.25f, BetweenStars = 0.2f;
+    /// <summary>A row in servant_hero_proto that is used if the hero's own row is missing.</summary>
+    const int FallbackHeroId = 50302;
+    /// <summary>The time in seconds, counted from the end of the scene at the tavern's door.</summary>
+    const float GreetingDelay = 0.1f;
+    const float ModelTimeoutSeconds = 3;
+    const float TextDelay = 0.3f, WeaponDelay = 0.6f, StarsDelay = 0.25f, StarInterval = 0.2f;
     const float StarWidth = 70;
     const int RareStars = 4;
-    const string RareHero = "heroget";
+    const string RareHeroPlacement = "heroget";
 
     [Argument] BarDrawSingleData m_data;
     [Asset("Prefabs/Item/" + PathManager.BAR_PLAT_MODEL_PATH + ".prefab")] Template platform;
@@ -49,11 +48,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     Camera m_modelCamera = null!;
     Node m_modelPos = null!;
     BaseModel? m_heroModel;
-    /// <summary>
-    /// Whether the hero's model has loaded, and whether the hero can appear because the scene at the tavern's door is over. The hero greets the
-    /// player as soon as both are true.
-    /// </summary>
-    bool isHeroHere, isStageOpen;
+    /// <summary>The hero greets the player as soon as both are true.</summary>
+    bool isModelLoaded, isSceneOver;
     SelfLoadTexTure? m_rolePicTexLoad;
     Vector3 m_roleorigionpos;
     AudioSourceEvent m_audiosource = null!;
@@ -65,7 +61,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     public bool GetIsNeedScene() => From == BarDrawFromType.BARDRAW;
 
-    protected override void OnArguments() => m_protodata = servant_hero_proto.Instance.FindById(m_data.p_hero_protoid) ?? servant_hero_proto.Instance.FindById(Silhouette)!;
+    protected override void OnArguments() => m_protodata = servant_hero_proto.Instance.FindById(m_data.p_hero_protoid) ?? servant_hero_proto.Instance.FindById(FallbackHeroId)!;
 
     protected override void init()
     {
@@ -96,7 +92,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     protected override void initWnd()
     {
         updateRolePicTexturePosition();
-        LightPodium();
+        ShowRarityColours();
         triggerInitWnd();
     }
 
@@ -109,11 +105,11 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        if (Global.isSessionOpen) TellOfClosing();
+        if (Global.isSessionOpen) NotifyClosing();
         if (m_platform.Exists()) m_platform.Destroy();
     }
 
-    void TellOfClosing()
+    void NotifyClosing()
     {
         ReleaseModel();
         // m_rolePicTexLoad only releases its texture automatically if its node has been visible at least once. Therefore, the texture is released
@@ -123,13 +119,13 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
         else GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
         // This window is also used for heroes from other sources. The saved recruits must only be cleared for heroes from the tavern.
-        if (From == BarDrawFromType.BARDRAW) BarManager.ForgetMissed();
+        if (From == BarDrawFromType.BARDRAW) BarManager.ClearUnseenRecruits();
         Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
         // Shows the banners of new achievements only now, since they would have covered the hero's stars.
         TipsManager.Instance.OpenAchieveTips();
     }
 
-    void LightPodium()
+    void ShowRarityColours()
     {
         var tone = m_protodata.star switch { > RareStars => "ember", RareStars => "plum", HeroDefine.HERO_STAR_BLUE => "sky", _ => "leaf" };
         (glowSp.SpriteName, sparksSp.SpriteName, daisSp.SpriteName) = ($"glow_{tone}", $"sparks_{tone}", $"dais_{tone}");
@@ -146,23 +142,23 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void triggerInitWnd()
     {
-        if (m_protodata.star > RareStars) BrindleSDK.show_placement(RareHero);
+        if (m_protodata.star > RareStars) BrindleSDK.show_placement(RareHeroPlacement);
         m_steps.Clear();
         RemoveStars();
         ReleaseModel();
         shownode.Active = lefttop.Active = m_newtag.Active = bgnode.Active = false;
-        m_modelCamera.Node.Active = m_modelPos.Active = isStageOpen = false;
-        CallHero();
+        m_modelCamera.Node.Active = m_modelPos.Active = isSceneOver = false;
+        LoadModel();
         if (GetIsNeedScene())
         {
             m_sceneAction.PlaySceneShowAction(m_protodata.star, OnPlatActionEnd, m_protodata.resId);
             return;
         }
-        NameTheGiver();
+        ShowRewardTitle();
         OnPlatActionEnd();
     }
 
-    void NameTheGiver()
+    void ShowRewardTitle()
     {
         m_reward.Active = From != BarDrawFromType.HEROCHIPS;
         m_rewardLb.Text = Text(From == BarDrawFromType.EXPLORE_PASS ? "BAR_SINGLE_EXPLORE_REWARD_STR" : "Common_TITLE_Reward_Str");
@@ -172,28 +168,28 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     {
         bgnode.Active = m_modelCamera.Node.Active = m_modelPos.Active = true;
         roletexture.Source = m_modelCamera.Target = m_sceneAction.Target;
-        if (GetIsNeedScene()) m_steps.After(AfterScene, OnPlatActionEffectEnd);
+        if (GetIsNeedScene()) m_steps.After(GreetingDelay, OnPlatActionEffectEnd);
         else OnPlatActionEffectEnd();
     }
 
     void OnPlatActionEffectEnd()
     {
-        isStageOpen = true;
-        m_steps.After(LongestWait, OnHeroActionEnd);
-        if (isHeroHere) Greet();
+        isSceneOver = true;
+        m_steps.After(ModelTimeoutSeconds, OnHeroActionEnd);
+        if (isModelLoaded) Greet();
     }
 
     /// <summary>Starts loading the model while the scene at the door is still playing, so that the hero is ready when the scene ends.</summary>
-    void CallHero()
+    void LoadModel()
     {
-        isHeroHere = false;
+        isModelLoaded = false;
         var model = m_heroModel = ModelCacheManager.Instance.loadFromCacheOrCreate(m_protodata.resId, float.NaN, BaseModel.ModelType.NORMAL, 0, 0);
         model.asyncCreateModel(() =>
         {
             if (model != m_heroModel) return;
-            isHeroHere = true;
+            isModelLoaded = true;
             onHeroCreateEnd(model);
-            if (isStageOpen) Greet();
+            if (isSceneOver) Greet();
         });
     }
 
@@ -201,7 +197,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     {
         UtilsGame.SetObjectLayer(Layer.UIModel, model.p_ModelNode!, onlySetObjLayer: false);
         model.p_ModelNode!.PutInto(m_modelPos);
-        PlaceFor(model);
+        SetModelDistance(model);
         Act(ActionNameDefine.ACTION_DISPLAY_IDLE);
     }
 
@@ -212,14 +208,14 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         // If the model took too long to load, the text is already visible and must not appear a second time.
         if (shownode.Active) return;
         m_steps.Clear();
-        m_steps.After(BeforeWords, OnHeroActionEnd);
-        m_steps.After(BeforeWeapon, () => Act(ActionNameDefine.ACTION_WEAPON_ON));
+        m_steps.After(TextDelay, OnHeroActionEnd);
+        m_steps.After(WeaponDelay, () => Act(ActionNameDefine.ACTION_WEAPON_ON));
     }
 
     void Act(string action) => m_heroModel!.FatchActionController().setAction(action, null);
 
     /// <summary>Sets the model's distance from the camera, so that the model fills the intended share of the view's height.</summary>
-    void PlaceFor(BaseModel model)
+    void SetModelDistance(BaseModel model)
     {
         const float percent = 100;
         if (model_config.Instance.FindById(model.p_modelId) is not { rate5: > 0 } row) return;
@@ -272,7 +268,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
             return;
         }
         m_newstarAnim.PlayAndReset("newtagsp");
-        m_steps.After(AfterNewMark, _initStar);
+        m_steps.After(StarsDelay, _initStar);
     }
 
     void _initStar()
@@ -283,7 +279,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
             var star = m_star.Clone(m_starPlace);
             star.LocalPosition = new Vector3(StarWidth * i, 0, 0);
             m_stars.Add(star);
-            m_steps.After(BetweenStars * i, () => Light(star));
+            m_steps.After(StarInterval * i, () => Light(star));
         }
     }
 

@@ -6,7 +6,7 @@ namespace Client;
 // Rings the bell after a recruitment and then opens the window for the new heroes.
 public sealed partial class BarUIWnd
 {
-    const float BeforeOne = 1, BeforeTen = 1.5f;
+    const float SingleDrawDelay = 1, TenDrawDelay = 1.5f;
 
     [Node("Middle/singleeffectnode")] Node m_one_effect;
     [Node("Middle/upeffectnode")] Node m_ten_up_effect;
@@ -41,11 +41,11 @@ public sealed partial class BarUIWnd
             return;
         }
         m_draw = draw;
-        BarManager.Instance.PrepareStage();
+        BarManager.Instance.PreloadDoorScene();
         LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
         var isOne = draw.p_times_type == One;
         foreach (var effect in isOne ? [m_one_effect] : (Node[])[m_ten_up_effect, m_ten_down_effect]) Play(effect);
-        m_steps.After(isOne ? BeforeOne : BeforeTen, () => m_anim.PlayAndReset("BarUIWnd_chu", FinishDraw));
+        m_steps.After(isOne ? SingleDrawDelay : TenDrawDelay, () => m_anim.PlayAndReset("BarUIWnd_chu", FinishDraw));
     }
 
     static void Play(Node effect)

@@ -10,7 +10,7 @@ public sealed partial class BarUIWnd : BaseWnd
     const byte One = (byte)BarDrawTimesType.ONE, Ten = (byte)BarDrawTimesType.TEN;
     const string Placement = "Gacha";
     const int HeroType = 11;
-    const double Settling = 0.4;
+    const double TapBlockTime = 0.4;
 
     [Node] Node Top;
     [Node("veil")] Node m_veil;
@@ -40,7 +40,7 @@ public sealed partial class BarUIWnd : BaseWnd
     int m_currentshowIndx;
     servant_hero_protoItem? m_heroproto;
     readonly IntervalTimer m_second = new();
-    double m_settled;
+    double m_tapBlockEnd;
     BarUIDrawAction m_drawoneaction = null!, m_drawfiveaction = null!;
     QorPlayAnimtion m_anim = null!;
     SelfLoadTexTure m_herotex = null!;
@@ -102,7 +102,7 @@ public sealed partial class BarUIWnd : BaseWnd
     protected override void OnUpdate()
     {
         m_steps.Advance(World.Clock.Delta);
-        if (m_veil.Active && World.Clock.RealTime >= m_settled) m_veil.Active = false;
+        if (m_veil.Active && World.Clock.RealTime >= m_tapBlockEnd) m_veil.Active = false;
         if (getIsInit() && m_second.Tick(World.Clock.Delta)) _updateLeftTime();
     }
 
@@ -112,7 +112,7 @@ public sealed partial class BarUIWnd : BaseWnd
         if (Global.isSessionOpen)
         {
             LoadingManager.Instance.HideLoading(LoadingDefine.LoadingType.WIAIACTION);
-            BarManager.Instance.ForgetStage();
+            BarManager.Instance.DiscardDoorScene();
             GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
         }
     }
@@ -125,7 +125,7 @@ public sealed partial class BarUIWnd : BaseWnd
     {
         m_anim.PlayAndResetFixtime("BarUIWnd");
         m_veil.Active = true;
-        m_settled = World.Clock.RealTime + Settling;
+        m_tapBlockEnd = World.Clock.RealTime + TapBlockTime;
     }
 
     /// <summary>Shows how much longer the current heroes can be recruited.</summary>
@@ -142,12 +142,12 @@ public sealed partial class BarUIWnd : BaseWnd
 
     void _updateCurrentProbably()
     {
-        if (FeaturedHeroes.ElementAtOrDefault(m_currentshowIndx)?.list is [var hero, var times, ..] && servant_hero_proto.Instance.FindById(hero) is { } row) ShowUpHero(row, times);
+        if (FeaturedHeroes.ElementAtOrDefault(m_currentshowIndx)?.list is [var hero, var times, ..] && servant_hero_proto.Instance.FindById(hero) is { } row) ShowFeaturedHero(row, times);
         m_leftrow.Active = m_currentshowIndx != 0;
         m_rightrow.Active = m_currentshowIndx + 1 < FeaturedHeroes.Count;
     }
 
-    void ShowUpHero(servant_hero_protoItem hero, int times)
+    void ShowFeaturedHero(servant_hero_protoItem hero, int times)
     {
         m_heroproto = hero;
         if (model_config.Instance.FindById(hero.resId) is { bardraw_off: [var x, var y, var scale, ..] } model)
@@ -179,7 +179,7 @@ public sealed partial class BarUIWnd : BaseWnd
     void _updateChooseTag()
     {
         m_choosetag.Active = Bar.GetIsEnhance();
-        m_choosetipLb.Text = Text(Bar.GetIsEnhance() ? "BAR_DRAW_PROBOLITY_CHOSEN_TIP_STR" : "BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR", Bar.LongestWait, GuaranteedHeroName);
+        m_choosetipLb.Text = Text(Bar.GetIsEnhance() ? "BAR_DRAW_PROBOLITY_CHOSEN_TIP_STR" : "BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR", Bar.GuaranteedAfterDraws, GuaranteedHeroName);
     }
 
     void onClickChooseTag()
@@ -200,7 +200,7 @@ public sealed partial class BarUIWnd : BaseWnd
 
     void _initPriorityTip()
     {
-        m_priority.Active = GoldPacks.AreCountedApart;
+        m_priority.Active = GoldPacks.IsPaidGoldSeparate;
         m_priorityLb.Text = Text("PRIORITY_COST_FREE_TIP_STR");
     }
 

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The guest list, an event lasting several days. Players can invite groups of heroes, look at them, and buy a whole group.</summary>
 public sealed partial class RecruitManager : BaseManager<RecruitManager>, IReminder
 {
-    const string HoursToBuy = "2";
+    const string PurchaseHoursKey = "2";
     const int HeroType = 11, Hour = 3600, Day = 24 * Hour;
 
     readonly RecruitData m_data = new();
@@ -35,7 +35,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     /// </summary>
     public int getBtnLeftTime(pre_recruit_button button)
     {
-        var hours = pre_recruit_common_proto.Instance.Find(HoursToBuy)?.value ?? 0;
+        var hours = pre_recruit_common_proto.Instance.Find(PurchaseHoursKey)?.value ?? 0;
         return Math.Max(0, hours * Hour + button.timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
     }
 

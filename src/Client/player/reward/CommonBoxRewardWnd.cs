@@ -89,7 +89,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
         m_conditionform.Active = false;
         m_bottom.Active = m_type is BoxRewardGetType.FROM_EXPLORE_BOX or BoxRewardGetType.FROM_ADVENTURE;
         if (m_type != BoxRewardGetType.FROM_ADVENTURE) return;
-        UIUtils.SetLit(m_getrewardBtn, AdventureManager.Instance.GetLevelPassRewardIsCanGetAndNotGet(Id));
+        UIUtils.SetEnabledColor(m_getrewardBtn, AdventureManager.Instance.GetLevelPassRewardIsCanGetAndNotGet(Id));
     }
 
     /// <summary>Requests the rewards. The window stays open until the servers confirm.</summary>

@@ -16,5 +16,5 @@ public static class ItemSortMenu
     }
 
     /// <summary>Restores the sort order that was last used in this kind of window, and calls the menu's callback.</summary>
-    public static void Recall(this WoxDropMenu menu, DropMenuType kind) => menu.SetData(kind, DropMenuManager.Instance.getDropIndex(kind));
+    public static void RestoreOrder(this WoxDropMenu menu, DropMenuType kind) => menu.SetData(kind, DropMenuManager.Instance.getDropIndex(kind));
 }

@@ -3,7 +3,7 @@ namespace Proto;
 public sealed partial class robot_attr_protoItem
 {
     /// <summary>Returns the attribute's value per level for a robot with this many stars.</summary>
-    public int OfStars(int stars) => stars switch
+    public int ValuePerLevel(int stars) => stars switch
     {
         1 => star1,
         2 => star2,

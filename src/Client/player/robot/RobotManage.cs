@@ -10,7 +10,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     /// <summary>One of the robot's attributes rises whenever the robot has gained this many levels.</summary>
     const int LevelsForGain = 2;
 
-    static readonly string[] levelGrounds = ["", "hexin_hongsedengji", "hexin_lvsedengji", "hexin_lansedengji"];
+    static readonly string[] levelBackgrounds = ["", "hexin_hongsedengji", "hexin_lvsedengji", "hexin_lansedengji"];
     static readonly string[] plugs = ["", "jiqiren_dianlubanyitou", "jiqiren_dianlubanliangtou", "jiqiren_dianlubansantou", "jiqiren_dianlubansitou"];
 
     public RobotManage()
@@ -38,7 +38,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     public void recv_robot_error_s2c(robot_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
-        (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDCOMPLETE_WND) as BuildCompleteWnd)?.ChoseRefused();
+        (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDCOMPLETE_WND) as BuildCompleteWnd)?.OnChoiceRefused();
     }
 
     public void recv_robot_add_exp_s2c(robot_add_exp_s2c msg) => EQUIPUPLEVEL_SUC.Publish(msg.robot_slot);
@@ -94,7 +94,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     public string getcircuitbgColor(int colorindex) => colorindex is >= 1 and <= 3 ? ItemUtil.getCircuitSp(colorindex) : "";
 
-    public string getcircuitlevelColor(int colorindex) => levelGrounds.ElementAtOrDefault(colorindex) ?? "";
+    public string getcircuitlevelColor(int colorindex) => levelBackgrounds.ElementAtOrDefault(colorindex) ?? "";
 
     /// <summary>Returns the sprite for a port of a chip.</summary>
     public string getictypeSp(int type) => plugs.ElementAtOrDefault(type) ?? "";

@@ -13,7 +13,7 @@ public sealed partial class RobotRankWnd : BaseWnd
 
     public override void onClickOutOfSelf()
     {
-        if (canClose && MayTapAway) End(0, false);
+        if (canClose && CanCloseByTap) End(0, false);
     }
 
     protected override void init() => m_grid.InitWith<RobotRankCell>(cell => cell.ClickReturnAct = kind => End(kind, false));

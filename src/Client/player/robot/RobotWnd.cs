@@ -25,7 +25,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
     List<ItemVo> m_showlist = [];
     ItemVo? m_choosedata;
     OrderType m_orderType;
-    bool m_isscreen;
+    bool m_isFiltered;
     WoxDropMenu m_dropmenu = null!;
     RoleDollCon? m_dollcon;
 
@@ -54,7 +54,7 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
     public void RankRobot(int protoId)
     {
         if (IsDestroyed || protoId == EveryKind) return;
-        ShowKind(ItemManager.Instance.getItemDataByProto(protoId), isOneKind: true);
+        ShowRobots(ItemManager.Instance.getItemDataByProto(protoId), isOneKind: true);
         if (m_showlist.Count > 0) choseRobotCell(m_showlist[0]);
     }
 
@@ -99,23 +99,23 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         m_bgarea.OnClick(() => m_bgarea.Active = false);
         m_screenBtn.OnClick(() =>
         {
-            if (m_isscreen) ShowKind(All, isOneKind: false);
+            if (m_isFiltered) ShowRobots(All, isOneKind: false);
             else PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOTRANK_WND, [(Action<int>)RankRobot]);
         });
     }
 
     protected override void initWnd()
     {
-        (m_isscreen, m_screenLb.Text) = (false, Text("ROBOT_SCREEN_STR"));
-        m_dropmenu.Recall(DropMenuType.ROBOTLIST_INFO);
+        (m_isFiltered, m_screenLb.Text) = (false, Text("ROBOT_SCREEN_STR"));
+        m_dropmenu.RestoreOrder(DropMenuType.ROBOTLIST_INFO);
         UpdateRight();
     }
 
     static bool Is(ItemVo? a, ItemVo? b) => a is not null && a.getValueInt64(ITEM_ATTR_ID) == b?.getValueInt64(ITEM_ATTR_ID);
 
-    void ShowKind(List<ItemVo> robots, bool isOneKind)
+    void ShowRobots(List<ItemVo> robots, bool isOneKind)
     {
-        (m_showlist, m_isscreen, m_screenLb.Text) = (robots, isOneKind, Text(isOneKind ? "ROBOT_UUNSCREEN_STR" : "ROBOT_SCREEN_STR"));
+        (m_showlist, m_isFiltered, m_screenLb.Text) = (robots, isOneKind, Text(isOneKind ? "ROBOT_UUNSCREEN_STR" : "ROBOT_SCREEN_STR"));
         UpdataUI();
     }
 

@@ -57,7 +57,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
         m_faceSp.SpriteName = model_config.Instance.FindById(HeroUtil.Row(patient)?.resId ?? 0)?.head_icon ?? "";
         UIUtils.SetHeroHpPercentShow(patient.getCurHp(), patient.getValueInt64(AttrKeyDefine.ATTR_HPMAX), m_faceSp, null, m_healthLb);
         (m_healthLb.Color, m_faceSp.Color) = (m_faceSp.Color, ColorDefine.WHITE);
-        UIUtils.SetLit(m_faceSp, m_plus.Active);
+        UIUtils.SetEnabledColor(m_faceSp, m_plus.Active);
         m_awayLb.Text = m_plus.Active ? "" : Text("TREAT_AWAY_STR");
     }
 

@@ -17,11 +17,8 @@ public sealed partial class CureRoomWnd : BaseWnd
     List<TreatVo> m_data = [];
     List<BaseData> m_patients = [];
 
-    /// <summary>
-    /// The type of the tasks that ask the player to treat heroes. If no hero needs treatment, such a task is completed when the player opens this
-    /// window.
-    /// </summary>
-    const int AskedToTreat = 11;
+    /// <summary>If no hero needs treatment, a task of this type is completed when the player opens this window.</summary>
+    const int TreatHeroesTaskType = 11;
 
     static TreatManager Infirmary => TreatManager.Instance;
 
@@ -64,7 +61,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     protected override void initWnd()
     {
         FollowOwned(updateUI, Event.TREAT_QUICKSUC, Event.CURE_ALLHERO_SUC, Event.CURE_HERO_FINISH, Event.UPDATE_FREETIME);
-        if (Infirmary.HaveNeedtreatHero() || !TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: AskedToTreat, p_state: TASK_STATE.UNFINISH })) return;
+        if (Infirmary.HaveNeedtreatHero() || !TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: TreatHeroesTaskType, p_state: TASK_STATE.UNFINISH })) return;
         if (Infirmary.Patients.Count > 0)
         {
             Infirmary.ShowNoPatients();
@@ -93,7 +90,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     {
         var hurt = Infirmary.getAllNeedTreatHero();
         ShowPrice(m_needresLb, ResourceTypeDefine.GOLD, Infirmary.PriceOf(Infirmary.getAllNeedCureTime(m_roomid, hurt)));
-        UIUtils.SetLit(m_allcureBtn, Infirmary.HeroNeedTreat(hurt));
+        UIUtils.SetEnabledColor(m_allcureBtn, Infirmary.HeroNeedTreat(hurt));
         freeLb.Node.Active = Infirmary.getFreeTime() > 0;
         freeLb.Text = Text("TREAT_FREELEFT_STR", ServerDataTimeManager.Instance.getDateTimeStr(Infirmary.getFreeTime()));
     }

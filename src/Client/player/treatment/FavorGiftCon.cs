@@ -34,8 +34,8 @@ public sealed partial class FavorGiftCon : BaseComponent
 
     long HeroId => m_data.getValueInt64(ATTR_ID);
 
-    /// <summary>The maximum number of gifts per day at the current trust level.</summary>
-    int MaxToday => intimacy_level_proto.Instance.FindById(Favor?.level ?? 0)?.maxgift ?? 0;
+    /// <summary>The maximum depends on the hero's trust level.</summary>
+    int MaxGiftsPerDay => intimacy_level_proto.Instance.FindById(Favor?.level ?? 0)?.maxgift ?? 0;
 
     /// <param name="arrived">Called when a gift reaches the hero, with the trust that the gift brings.</param>
     public void setAction(Action<int> arrived) => m_heroeffectAction = arrived;
@@ -109,12 +109,12 @@ public sealed partial class FavorGiftCon : BaseComponent
         foreach (var cell in m_grid?.GetAllCells().OfType<FavorGiftCell>() ?? []) cell.ChooseItem(gift);
     }
 
-    void GiftTimes() => m_timesLb.Text = Text("FAVOR_TODAY_STR", MaxToday - (Favor?.day_gift_times ?? 0), MaxToday);
+    void GiftTimes() => m_timesLb.Text = Text("FAVOR_TODAY_STR", MaxGiftsPerDay - (Favor?.day_gift_times ?? 0), MaxGiftsPerDay);
 
     void OnclickBtn()
     {
         if (m_chooseitem is not { } gift) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FAVOR_CHOOSEITEM_STR");
-        else if (Favor?.day_gift_times < MaxToday)
+        else if (Favor?.day_gift_times < MaxGiftsPerDay)
         {
             sentnum = LikingOf(m_data, gift)?[1] ?? 0;
             FavorManager.Instance.send_intimacy_send_gift_c2s(HeroId, gift.getValueInt32(ITEM_ATTR_SLOT));

@@ -3,7 +3,7 @@ namespace Client;
 [Template("Favor/FavorInfoCon")]
 public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
 {
-    const int Width = 524, LowList = 314, HighList = 460, TipGap = 60;
+    const int Width = 524, ShortListHeight = 314, TallListHeight = 460, TipGap = 60;
 
     static readonly Vector3 low = new(117, -31, 0), high = new(117, 127, 0);
 
@@ -69,7 +69,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         var isMax = getismax(Favor?.level ?? 0);
         m_bottomNode.Active = !isMax;
         m_content.LocalPosition = isMax ? high : low;
-        m_grid.UpdateComponentSize(Width, isMax ? HighList : LowList);
+        m_grid.UpdateComponentSize(Width, isMax ? TallListHeight : ShortListHeight);
         if (isMax) return;
         (m_lockNode.Active, m_breakNode.Active) = (false, true);
         ShowPrice();

@@ -7,8 +7,7 @@ namespace Client;
 public sealed partial class QuickCureWnd : BaseWnd
 {
     const int Hour = 3600, Midnight = 24;
-    /// <summary>The vertical offset of the button's label when a price is shown below it.</summary>
-    const float OverPrice = 14;
+    const float LabelYWithPrice = 14;
     const string FreeAnHour = CommonValueDefine.COMMON_FREECURETIME, FreeAtMidnight = CommonValueDefine.COMMON_FREECUREDAY;
 
     [Argument] List<BaseData> herolist = [];
@@ -69,7 +68,7 @@ public sealed partial class QuickCureWnd : BaseWnd
         m_freetime = need <= free;
         m_price = Infirmary.PriceOf(need);
         m_costnode.Active = !m_freetime;
-        m_btnLb.Node.LocalPosition = m_btnLb.Node.LocalPosition with { Y = m_freetime ? 0 : OverPrice };
+        m_btnLb.Node.LocalPosition = m_btnLb.Node.LocalPosition with { Y = m_freetime ? 0 : LabelYWithPrice };
         ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_price);
     }
 

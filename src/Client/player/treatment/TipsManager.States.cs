@@ -17,7 +17,7 @@ public sealed partial class TipsManager
     /// <summary>The fixed vertical position of the list of states. Only its horizontal position depends on where the player touched.</summary>
     const float NormalUNusualY = 200;
 
-    public void DirectOpenUnusualStateTips(List<BaseSkillData> skilllist, Vector3 tagpos, int posx, int posy) => m_unusualTips.Refill(panel =>
+    public void DirectOpenUnusualStateTips(List<BaseSkillData> skilllist, Vector3 tagpos, int posx, int posy) => m_unusualTips.OpenOrUpdate(panel =>
     {
         panel.setData(skilllist);
         Place(panel, tagpos, 60, 60, posy);

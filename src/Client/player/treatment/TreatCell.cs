@@ -33,7 +33,7 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
     }
 
     /// <summary>Greys out the button if the player cannot use the remedy. At a camp, the number of treatments is limited.</summary>
-    public void SetUsable(bool isUsable) => UIUtils.SetLit(m_quickBtn.Get<UISprite>()!, isUsable);
+    public void SetUsable(bool isUsable) => UIUtils.SetEnabledColor(m_quickBtn.Get<UISprite>()!, isUsable);
 
     public UIWidget? GetGuildArea() => m_quickBtn.Get<UIWidget>();
 

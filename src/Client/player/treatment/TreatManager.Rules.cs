@@ -6,7 +6,7 @@ public sealed partial class TreatManager
     const float SecondsInHour = 3600;
 
     /// <summary>The ID of the row in building_common_proto that contains the price of 1,000 seconds of treatment.</summary>
-    public const string GoldOfCure = "2";
+    public const string CurePriceKey = "2";
 
     /// <summary>Returns how long a treatment takes, in seconds. 0 if the infirmary does not restore any health.</summary>
     /// <param name="anHour">The health that the infirmary restores per hour.</param>
@@ -26,7 +26,7 @@ public sealed partial class TreatManager
 
     public int getAllNeedCureTime(int buildingid, List<BaseData> herolist) => herolist.Sum(hero => getNeedCureTime(hero, buildingid));
 
-    public int GetCureCost(int time) => GoldFor(time, building_common_proto.Instance.Find(GoldOfCure)?.value ?? 0);
+    public int GetCureCost(int time) => GoldFor(time, building_common_proto.Instance.Find(CurePriceKey)?.value ?? 0);
 
     /// <summary>Returns the price of skipping the given seconds of treatment. The player's free treatment time is subtracted first.</summary>
     public int PriceOf(int seconds) => GetCureCost(Math.Max(0, seconds - getFreeTime()));

@@ -35,7 +35,7 @@ public sealed partial class TreatWnd
         m_quickLb.Text = price > 0 ? NumberTexts.Of(price) : Text("COMMON_COST_FREE_STR");
         // Hides the buttons for a healed hero, who will be removed from the list in a moment.
         m_treatBtn.Active = m_quickBtn.Active = Infirmary.GetNeedBeTreat(hero);
-        UIUtils.SetLit(m_treatBtn.Get<UISprite>()!, TreatManager.IsAtHome(hero));
+        UIUtils.SetEnabledColor(m_treatBtn.Get<UISprite>()!, TreatManager.IsAtHome(hero));
     }
 
     void UpdateTreatNum()
@@ -48,10 +48,10 @@ public sealed partial class TreatWnd
     void OnclickTreat()
     {
         if (GuideManager.Instance.WantsOther(Node, m_treatBtn) || m_ChooseData is not { } hero || !Infirmary.GetNeedBeTreat(hero)) return;
-        HeroListManager.Instance.ClickHeroStateCell(hero, () => PutToBed(hero), SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: true, RoomState: false);
+        HeroListManager.Instance.ClickHeroStateCell(hero, () => StartTreatment(hero), SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: true, RoomState: false);
     }
 
-    void PutToBed(BaseData hero)
+    void StartTreatment(BaseData hero)
     {
         if (!Infirmary.IndexCanuse(m_roomindex)) m_roomindex = Infirmary.getTreatIndex();
         if (m_roomindex == 0) Infirmary.OfferInfirmary("CUREROOM_FULL_STR", "JUMP_OPENTREAT_STR");

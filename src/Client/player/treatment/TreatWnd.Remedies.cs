@@ -51,20 +51,20 @@ public sealed partial class TreatWnd
             .OrderByDescending(remedy => TreatManager.CuredBy(remedy).Exists(wounds.Contains))
             .ThenByDescending(remedy => HeroListManager.Instance.getSupplyEffect(hero, remedy.getValueInt32(ITEM_ATTR_PROTO)))
             .ThenByDescending(static remedy => remedy.getValueInt32(ITEM_ATTR_PROTO))];
-        ShowWhetherAny();
+        UpdateEmptyHint();
         m_grid.SetData([.. m_supplyList]);
         foreach (var cell in m_grid.GetAllCells().OfType<TreatCell>()) cell.UpdateHero(hero);
-        LightRemedies();
+        UpdateRemedyCells();
     }
 
     static HashSet<int> WoundsOf(List<BaseData> heroes) => [.. heroes.SelectMany(TreatManager.WoundsOf).Select(static wound => (int)wound.first)];
 
-    void LightRemedies()
+    void UpdateRemedyCells()
     {
         foreach (var cell in m_grid.GetAllCells().OfType<TreatCell>()) cell.SetUsable(!IsCamp || m_leftsupplytimes > 0);
     }
 
-    void ShowWhetherAny()
+    void UpdateEmptyHint()
     {
         m_grid.showOrHide(m_supplyList.Count > 0);
         m_noneGo.Active = m_supplyList.Count == 0;
@@ -76,7 +76,7 @@ public sealed partial class TreatWnd
         m_supplyList.Remove(gone);
         m_grid.RemoveCellByData(gone);
         m_grid.UpdateCellPos();
-        ShowWhetherAny();
+        UpdateEmptyHint();
     }
 
     /// <summary>

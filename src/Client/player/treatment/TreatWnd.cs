@@ -132,7 +132,7 @@ public sealed partial class TreatWnd : BaseWnd
         {
             m_leftsupplytimes = left;
             UpdateSupplyFrom();
-            LightRemedies();
+            UpdateRemedyCells();
         });
     }
 

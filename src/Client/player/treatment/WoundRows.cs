@@ -12,10 +12,10 @@ public sealed class WoundRows : IRowGenerator
     /// <summary>The highest level of a wound.</summary>
     public const int Levels = 3;
 
-    const int FirstSkill = 2_000, Wound = 3;
+    const int FirstSkill = 2_000, WoundSkillType = 3;
 
     /// <summary>When the duration of a treatment is calculated, each level of a wound counts as much as this amount of lost health.</summary>
-    const int HealthOfLevel = 300;
+    const int HealthPerWoundLevel = 300;
 
     public string File => "wounds.json";
 
@@ -28,9 +28,9 @@ public sealed class WoundRows : IRowGenerator
             for (var level = 1; level <= Levels; level++)
             {
                 var id = first + level;
-                rows.Add("unusual_level_proto", $"{wound.Name}_{level}", new { skillId = id, hpval = HealthOfLevel * level });
+                rows.Add("unusual_level_proto", $"{wound.Name}_{level}", new { skillId = id, hpval = HealthPerWoundLevel * level });
                 rows.Add("skill_proto", id, new { name = $"WOUND_{wound.Name}_NAME", desc = $"WOUND_{wound.Name}_DES", type = 2, icon = $"buff_{wound.Value.GetProperty("icon").GetString()}_tomato" });
-                rows.Add("passive_skill_proto", id, new { type = Wound, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = id * 10 + 1 });
+                rows.Add("passive_skill_proto", id, new { type = WoundSkillType, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = id * 10 + 1 });
                 rows.Add("effect_proto", id * 10 + 1, new { type_1 = 1, args_1 = new[] { takes[0].GetInt32(), -level * takes[1].GetInt32() } });
             }
         }

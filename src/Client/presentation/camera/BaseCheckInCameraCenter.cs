@@ -4,7 +4,7 @@ namespace Client;
 public sealed class BaseCheckInCameraCenter : WoxComponent
 {
     /// <summary>The view counts as a close-up if the camera's field of view is below this value, in degrees.</summary>
-    const float CloseView = 50;
+    const float CloseUpFieldOfView = 50;
 
     List<MeshView> m_meshrenders = [];
     Node? m_targetGo;
@@ -19,7 +19,7 @@ public sealed class BaseCheckInCameraCenter : WoxComponent
 
     public bool GetIsInView()
     {
-        if (CameraManager.Instance.GetWorldCamera() is not { FieldOfView: < CloseView } camera) return false;
+        if (CameraManager.Instance.GetWorldCamera() is not { FieldOfView: < CloseUpFieldOfView } camera) return false;
         var view = camera.View;
         foreach (var point in m_checkforms ?? [])
         {

@@ -14,7 +14,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
 
     const string BlackCameraName = "BlackCamera";
     const float SpecialDistance = 6.6f;
-    const float BeyondNear = 0.1f;
+    const float NearPlaneOffset = 0.1f;
 
     static readonly uint figures = Layers.Mask(Layer.Black_Character, Layer.Black_CharacterEffect);
 
@@ -101,7 +101,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         else
         {
             BlackCamera?.CullingMask = 0;
-            ShowBoards(null);
+            ShowBackdrop(null);
         }
     }
 
@@ -118,13 +118,13 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
     void BeginBlackBg()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } world) return;
-        if (!m_specialblackBgAniGo.Exists()) MakeBoards(world);
+        if (!m_specialblackBgAniGo.Exists()) MakeBackdrops(world);
         // Places the board just beyond the camera's near plane.
-        if (m_blackGo.Exists()) (m_blackGo.Position, m_blackGo.Rotation) = (world.Node.Position + world.Node.Forward * (world.Near + BeyondNear), world.Node.Rotation);
+        if (m_blackGo.Exists()) (m_blackGo.Position, m_blackGo.Rotation) = (world.Node.Position + world.Node.Forward * (world.Near + NearPlaneOffset), world.Node.Rotation);
         updateBlackCamera();
     }
 
-    void MakeBoards(Camera world)
+    void MakeBackdrops(Camera world)
     {
         m_specialblackBgAniGo = m_specialblackAniTemplate.Create(world.Node);
         if (m_specialblackBgAniGo is null) return;
@@ -145,13 +145,13 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
             return;
         }
         var request = m_blackeffect[^1];
-        ShowBoards(request.type);
+        ShowBackdrop(request.type);
         if (request.type != (int)BlackType.SPECIAL || !m_specialblackBgAniGo.Exists()) return;
         if (m_specialblackBgAniGo.Get<BlackPosEffect>()?.getClipByType(request.type) is not { } clip || m_specialblackBgAniGo.Get<Animator>() is not { } animator) return;
         if (animator.LengthOf(clip) is > 0 and var length) animator.Pose(clip, request.gotime / 1000f / length);
     }
 
-    void ShowBoards(int? type)
+    void ShowBackdrop(int? type)
     {
         if (m_blackGo.Exists()) m_blackGo.Active = type is not null and not (int)BlackType.SPECIAL;
         if (m_specialblackGo.Exists()) m_specialblackGo.Active = type == (int)BlackType.SPECIAL;

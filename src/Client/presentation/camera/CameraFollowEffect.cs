@@ -37,7 +37,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
         m_targetDirect = from.m_kCameraPos - target.Position;
         m_radius = m_targetDirect.Length();
         m_cameraHeight = m_targetDirect.Y - DefaultHeight;
-        m_heightOffset = HeightInView();
+        m_heightOffset = ViewCentreHeight();
     }
 
     public void StartLeftRightMove() => m_startLeftRightMove = true;
@@ -88,7 +88,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     }
 
     /// <summary>Returns the height of the view's centre above the target's feet.</summary>
-    float HeightInView()
+    float ViewCentreHeight()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return DefaultHeight;
         var (eye, sight) = (camera.Node.Position, camera.Node.Forward);

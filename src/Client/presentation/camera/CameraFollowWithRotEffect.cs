@@ -5,7 +5,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
 {
     const float MinStep = 0.5f;
     const float StepShare = 0.05f;
-    const float Near = 0.0001f;
+    const float Epsilon = 0.0001f;
 
     readonly Node m_followTarget;
     readonly float m_origionfollowYaw;
@@ -23,7 +23,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         m_targetDirect = offset with { Y = 0 };
         m_cameraHeight = offset.Y;
         m_currentYaw = from.m_kCameraRot.Y;
-        m_lookatDirect = PlaceInView() - target.Position;
+        m_lookatDirect = ViewCentre() - target.Position;
     }
 
     public void StartMove() => m_isMoving = true;
@@ -54,7 +54,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         if (MathF.Abs(wanted - yaw) > 180) wanted += wanted > yaw ? -360 : 360;
         var gap = wanted - yaw;
         var step = MathF.Max(MinStep, MathF.Abs(gap) * StepShare);
-        return MathF.Abs(gap) <= Near || step >= MathF.Abs(gap) ? wanted : yaw + MathF.CopySign(step, gap);
+        return MathF.Abs(gap) <= Epsilon || step >= MathF.Abs(gap) ? wanted : yaw + MathF.CopySign(step, gap);
     }
 
     (Vector3 Position, Vector3 Angles) Place()
@@ -70,7 +70,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         Vector3.Transform(new Vector3(0, 0, way.Length()), Angles.Look(way, Vector3.UnitY) * turn);
 
     /// <summary>Returns the point at the centre of the view that is as high as the target.</summary>
-    Vector3 PlaceInView()
+    Vector3 ViewCentre()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return m_followTarget.Position;
         var (eye, sight) = (camera.Node.Position, camera.Node.Forward);

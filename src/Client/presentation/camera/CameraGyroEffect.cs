@@ -6,8 +6,8 @@ public sealed class CameraGyroEffect() : BaseCameraEffect(EffectType.GYRO, stays
     const float m_lowPassFilterFactor = 0.1f;
     const float m_maxrowx = 4;
     const float m_maxrowy = 8;
-    /// <summary>The neutral tilt, at which the view is not turned. It is not 0, because players usually hold a device leaning back.</summary>
-    const float Lean = 0.8f;
+    /// <summary>The view is not turned at this tilt. It is not 0, because players usually hold a device leaning back.</summary>
+    const float NeutralTilt = 0.8f;
 
     readonly Vector3 m_origionRot = CameraManager.Instance.GetWorldCamera()?.Node.WorldAngles ?? Vector3.Zero;
     Vector3 m_currentRot;
@@ -15,7 +15,7 @@ public sealed class CameraGyroEffect() : BaseCameraEffect(EffectType.GYRO, stays
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)
     {
         if (Accelerometer.Gravity is not { } tilt) return false;
-        var wanted = new Vector3((tilt.Y + Lean) * m_maxrowx, -tilt.X * m_maxrowy, 0);
+        var wanted = new Vector3((tilt.Y + NeutralTilt) * m_maxrowx, -tilt.X * m_maxrowy, 0);
         m_currentRot = Vector3.Lerp(m_currentRot, wanted, m_lowPassFilterFactor);
         cameraData.m_kCameraRot = m_origionRot + m_currentRot;
         return false;

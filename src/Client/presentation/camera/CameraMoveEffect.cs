@@ -4,7 +4,7 @@ namespace Client;
 /// <param name="durationtime">In seconds.</param>
 public sealed class CameraMoveEffect(Vector3 pos, Vector3 euler, float durationtime) : BaseCameraEffect(EffectType.MOVE_TO, stays: true)
 {
-    readonly CameraBlend m_way = new(pos, euler, durationtime);
+    readonly CameraBlend m_blend = new(pos, euler, durationtime);
 
-    public override bool Update(int deltaTime, int curTime, CameraData cameraData) => m_way.Advance(deltaTime, cameraData);
+    public override bool Update(int deltaTime, int curTime, CameraData cameraData) => m_blend.Advance(deltaTime, cameraData);
 }

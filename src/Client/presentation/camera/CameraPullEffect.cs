@@ -7,11 +7,11 @@ public sealed class CameraPullEffect(Vector3 pos, Vector3 euler, Action? pullCal
 {
     public const float PULL_CAMERA_TIME = 0.6f;
 
-    readonly CameraBlend m_way = new(pos, euler, durationtime);
+    readonly CameraBlend m_blend = new(pos, euler, durationtime);
 
     public override bool Update(int deltaTime, int curTime, CameraData cameraData)
     {
-        if (!m_way.IsOver && m_way.Advance(deltaTime, cameraData)) pullCall?.Invoke();
+        if (!m_blend.IsOver && m_blend.Advance(deltaTime, cameraData)) pullCall?.Invoke();
         return false;
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class BaseEffect
     [ForScripts] public void setLayer(string layer)
     {
         m_effectLayer = Enum.Parse<Layer>(layer);
-        if (p_effect.Exists()) p_effect.SetLayerBelow(m_effectLayer);
+        if (p_effect.Exists()) p_effect.SetLayerRecursively(m_effectLayer);
     }
 
     public void setColor(Color color)
@@ -87,7 +87,7 @@ public sealed partial class BaseEffect
     void Place(effect_display_protoItem row, Node? parent)
     {
         var offset = new Vector3(row.offsetx, row.offsety, row.offsetz);
-        if (row.pos_type != InWorld) m_parent = parent;
+        if (row.pos_type != PlacedInWorld) m_parent = parent;
         else if (parent is not null) offset = offset == Vector3.Zero ? Vector3.Zero : parent.ToWorld(offset) - parent.Position;
         if (row.randomoffset is [var x, var y, var z, ..]) offset += new Vector3(Within(x), Within(y), Within(z));
         m_localOffset = offset;

@@ -14,8 +14,8 @@ public sealed partial class BaseEffect
 {
     const int Ray = 2, Levels = 3;
     const float m_totalLineTime = 0.8f;
-    /// <summary>The seconds by which the ray's time advances in each frame, regardless of how long the frame really takes.</summary>
-    const float GrowStep = 0.0666f;
+    /// <summary>The ray's time advances by this value in each frame, regardless of how long the frame really takes.</summary>
+    const float RayStepSeconds = 0.0666f;
 
     Node? m_raser;
     Node? m_raser_point;
@@ -88,7 +88,7 @@ public sealed partial class BaseEffect
     void GrowLaser()
     {
         if (!m_ishadtarget || !m_targetpos.Exists() || m_effectBackUp is null) return;
-        m_startLineTime += GrowStep;
+        m_startLineTime += RayStepSeconds;
         if (m_startLineTime >= m_totalLineTime) return;
         var share = m_startLineTime / m_totalLineTime;
         m_raser_point?.Position = Vector3.Lerp(m_effectBackUp.raser_start_point, m_targetpos.Position, share);

@@ -102,7 +102,7 @@ public sealed partial class BaseEffect
             p_effect.SetParent(m_parent);
             if (m_configItem is { keepscale: 1 }) p_effect.LocalScale = new Vector3(m_configItem.mirror == 1 ? -1 : 1, 1, 1);
         }
-        p_effect.SetLayerBelow(m_effectLayer);
+        p_effect.SetLayerRecursively(m_effectLayer);
         if (m_euler == Vector3.Zero) p_effect.LocalRotation = Quaternion.Identity;
         else p_effect.WorldAngles = m_euler;
         if (m_position == Vector3.Zero) p_effect.LocalPosition = Vector3.Zero;

@@ -7,8 +7,8 @@ namespace Client;
 public sealed partial class BaseEffect : BaseObjectNeedPool
 {
     public const int END_2_DISPOSE_TIMEMS = 2000;
-    const int UnderInterface = 3, InWorld = 2;
-    const int WhileLoading = 90;
+    const int PlacedInUi = 3, PlacedInWorld = 2;
+    const int AssetLoadedPercent = 90;
 
     effect_display_protoItem? m_configItem;
     Template? m_effectTemplate;
@@ -187,7 +187,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         }
         (m_soundFile, m_duration, p_isLoop) = (row.music, row.duration, row.duration == 0);
         Place(row, parent);
-        if (row.pos_type == UnderInterface) m_effectLayer = Layer.UI;
+        if (row.pos_type == PlacedInUi) m_effectLayer = Layer.UI;
         (m_position, m_euler, m_billboradwidth) = (position, euler, billboradwidth);
         (m_ishadtarget, m_wearer) = (false, null);
     }
@@ -218,7 +218,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
             if (state != EffectDefine.RUBBISH) Miss(path);
             return;
         }
-        p_loadPercent = WhileLoading;
+        p_loadPercent = AssetLoadedPercent;
         if (state == EffectDefine.LOADED_TOCACHE) firstcache();
         else if (state == EffectDefine.LOADED_TOPLAY)
         {

@@ -3,7 +3,7 @@ namespace Client;
 public sealed class EffectManager : BaseManager<EffectManager>
 {
     const string WholeModel = "0";
-    const int WithBone = 1, InWorld = 2, UnderInterface = 3;
+    const int PlacedOnBone = 1, PlacedInWorld = 2, PlacedInUi = 3;
 
     readonly List<BaseEffect> m_effectList = [];
     readonly List<ModelEffect> m_modeleffectList = [];
@@ -120,12 +120,12 @@ public sealed class EffectManager : BaseManager<EffectManager>
     {
         if (RowOf(effectId) is not { } row) return null;
         var bone = UIManager.Instance.uiEffectVector;
-        if (row.pos_type != UnderInterface)
+        if (row.pos_type != PlacedInUi)
         {
             bone = Bone(row.bone_name, isaddtoride ? model.p_RideNode : model.p_HeroNode, model.p_HeadTop, model.p_BoneRoot);
             if (bone is null) return Miss("createEffectByCreature", row, model.p_resPath);
         }
-        if (row.pos_type == InWorld) euler = bone!.WorldAngles;
+        if (row.pos_type == PlacedInWorld) euler = bone!.WorldAngles;
         return createEffectWithParentWithOffset(effectId, bone, euler, posoffset, needCache, billboradwidth);
     }
 
@@ -155,8 +155,8 @@ public sealed class EffectManager : BaseManager<EffectManager>
         RowOf(effectId)?.pos_type switch
         {
             null => null,
-            UnderInterface => createEffect(effectId, UIManager.Instance.uiEffectVector, posoffset, Vector3.Zero, needCache, billboradwidth),
-            WithBone => createEffect(effectId, effectParent, posoffset, Vector3.Zero, needCache, billboradwidth),
+            PlacedInUi => createEffect(effectId, UIManager.Instance.uiEffectVector, posoffset, Vector3.Zero, needCache, billboradwidth),
+            PlacedOnBone => createEffect(effectId, effectParent, posoffset, Vector3.Zero, needCache, billboradwidth),
             _ => createEffect(effectId, effectParent, (effectParent?.Position ?? Vector3.Zero) + posoffset, euler, needCache, billboradwidth),
         };
 

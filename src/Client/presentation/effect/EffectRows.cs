@@ -12,10 +12,10 @@ public sealed class EffectRows : IRowGenerator
 {
     const string Table = "effect_display_proto";
     const int FirstId = 2000;
-    const int WithBone = 1, InWorld = 2, Ray = 2, WithModel = 2;
+    const int PlacedOnBone = 1, PlacedInWorld = 2, Ray = 2, ScalesWithModel = 2;
     const string Model = "0", Body = "Bip001", Silent = "0";
     /// <summary>In the name of a sound, this word is replaced with the name of the element.</summary>
-    const string OfElement = "element";
+    const string ElementPlaceholder = "element";
 
     static readonly float[] smallBlast = [0.85f, 0.85f];
     static readonly string[] kinds = [.. EffectRecipes.Kinds.Keys];
@@ -48,8 +48,8 @@ public sealed class EffectRows : IRowGenerator
         var recipes = new[] { EffectRecipes.Kind(kind), EffectRecipes.Kind(own) };
         return new
         {
-            model_res = $"{kind}_{own}_{element}", pos_type = InWorld, bone_name = Model, duration = (int)MathF.Round(recipes.Max(static recipe => recipe.Length) * 1000),
-            displaytype = recipes.Any(static recipe => recipe.Layers.Any(static layer => layer.Homing)) ? Ray : 0, consider_modelsize = WithModel,
+            model_res = $"{kind}_{own}_{element}", pos_type = PlacedInWorld, bone_name = Model, duration = (int)MathF.Round(recipes.Max(static recipe => recipe.Length) * 1000),
+            displaytype = recipes.Any(static recipe => recipe.Layers.Any(static layer => layer.Homing)) ? Ray : 0, consider_modelsize = ScalesWithModel,
             music = kind == "heal" ? kind : element, randomscale = kind == "blast" ? smallBlast : [],
         };
     }
@@ -78,15 +78,15 @@ public sealed class EffectRows : IRowGenerator
         {
             ["model_res"] = $"{kind}_{element}",
             // Makes looping effects move with the model. All other effects stay where they started.
-            ["pos_type"] = recipe.Loop ? WithBone : InWorld,
+            ["pos_type"] = recipe.Loop ? PlacedOnBone : PlacedInWorld,
             ["bone_name"] = Model,
             ["duration"] = recipe.Loop ? 0 : (int)MathF.Round(recipe.Length * 1000),
             ["displaytype"] = recipe.Layers.Any(static layer => layer.Lie || layer.Homing) ? Ray : 0,
-            ["consider_modelsize"] = WithModel,
+            ["consider_modelsize"] = ScalesWithModel,
             ["music"] = Silent,
         };
         if (usual.TryGetProperty(kind, out var own)) Change(row, own);
-        if (row["music"] is JsonElement music) row["music"] = music.GetString()!.Replace(OfElement, element, StringComparison.Ordinal);
+        if (row["music"] is JsonElement music) row["music"] = music.GetString()!.Replace(ElementPlaceholder, element, StringComparison.Ordinal);
         return row;
     }
 

@@ -14,10 +14,9 @@ public sealed class FigureFace : Component, IFace
     const string Eyes = "Eyes", ClosedEyes = "Lids", Lips = "Mouth", Glad = "win";
 
     /// <summary>
-    /// All values are in frames. The time between two blinks is random, from FirstBlink to LastBlink. While the figure speaks, its lips move every
-    /// LipTime frames.
+    /// All values are in frames. The time between two blinks is random. While the figure speaks, its lips move every LipInterval frames.
     /// </summary>
-    const int FirstBlink = 75, LastBlink = 150, LipTime = 3;
+    const int MinBlinkInterval = 75, MaxBlinkInterval = 150, LipInterval = 3;
 
     /// <summary>How far the eyes are open in each frame of a blink.</summary>
     static readonly float[] blink = [0.45f, 0.1f, 0.1f, 0.6f];
@@ -36,9 +35,9 @@ public sealed class FigureFace : Component, IFace
     bool isSpeaking;
     /// <summary>Frames until the next blink. Negative during a blink.</summary>
     int framesToBlink;
-    float lips = 1;
+    float mouthScale = 1;
 
-    public static bool Fits(Node figure) => figure.FindDeep(Eyes) is not null;
+    public static bool HasFace(Node figure) => figure.FindDeep(Eyes) is not null;
 
     /// <summary>Sets the expression of the whole face. If the figure is speaking, its lips keep moving.</summary>
     public void playAnim(string animStr)
@@ -56,14 +55,14 @@ public sealed class FigureFace : Component, IFace
     protected override void OnCreate()
     {
         (eyes, lids, mouth) = (Node.FindDeep(Eyes), Node.FindDeep(ClosedEyes), Node.FindDeep(Lips));
-        framesToBlink = World.Random.Next(LastBlink);
+        framesToBlink = World.Random.Next(MaxBlinkInterval);
     }
 
     protected override void OnUpdate()
     {
         if (feeling == WoSpriteAnimator.IDLE) Blink();
-        if (isSpeaking && World.Clock.Frame % LipTime == 0) Open(0.5f + 1.3f * World.Random.NextSingle());
-        else if (!isSpeaking && lips != 1) Open(1);
+        if (isSpeaking && World.Clock.Frame % LipInterval == 0) Open(0.5f + 1.3f * World.Random.NextSingle());
+        else if (!isSpeaking && mouthScale != 1) Open(1);
     }
 
     void SetExpression(string name)
@@ -81,7 +80,7 @@ public sealed class FigureFace : Component, IFace
         if (--framesToBlink >= 0) return;
         var frame = -framesToBlink - 1;
         Look(frame < blink.Length ? blink[frame] : 1);
-        if (frame >= blink.Length) framesToBlink = World.Random.Next(FirstBlink, LastBlink);
+        if (frame >= blink.Length) framesToBlink = World.Random.Next(MinBlinkInterval, MaxBlinkInterval);
     }
 
     /// <summary>
@@ -91,7 +90,7 @@ public sealed class FigureFace : Component, IFace
 
     void Open(float share)
     {
-        lips = share;
+        mouthScale = share;
         mouth?.LocalScale = new Vector3(1, share, 1 + 0.02f * MathF.Abs(share - 1));
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     }
 
     const string m_fadekey = "actioneventfade";
-    const float Tiny = 0.0001f;
+    const float Epsilon = 0.0001f;
     const float Thousand = 1000;
     /// <summary>The initial value of m_lastUpdateTime. It is below 0, so that events at time 0 are run, too.</summary>
     const float Before = -1;
@@ -95,7 +95,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
         var passed = actionRate - each.Start;
         var span = each.End - each.Start;
         if (passed < 0) return float.NaN;
-        return passed >= span || MathF.Abs(span) <= Tiny ? 1 : each.Curve.At(passed / span);
+        return passed >= span || MathF.Abs(span) <= Epsilon ? 1 : each.Curve.At(passed / span);
     }
 
     void EndEffects()

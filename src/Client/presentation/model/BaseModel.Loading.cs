@@ -31,7 +31,7 @@ public sealed partial class BaseModel
         if (row is null) LoggerHelper.Error($"model_config has no model {p_modelId}");
         if (m_scale == Vector3.Zero) m_scale = new Vector3(row?.scale ?? 1);
         Measure(row);
-        p_mainModel = Acquire(row?.main_modelId ?? 0, m_data.IsBreakFull);
+        p_mainModel = Acquire(row?.main_modelId ?? 0, m_data.HasLastBreakthrough);
         if (p_ridemodelId != 0) p_rideModel = Acquire(RowOf(p_ridemodelId)?.main_modelId ?? 0, false);
         p_mainModel.asyncCreateModel(onOneModelLoadFinish);
         p_rideModel?.asyncCreateModel(onOneModelLoadFinish);
@@ -99,17 +99,17 @@ public sealed partial class BaseModel
         var mount = p_ModelNode;
         if (p_RideNode is not null)
         {
-            Hang(p_RideNode, p_ModelNode);
+            Attach(p_RideNode, p_ModelNode);
             mount = UtilsGame.GetChild(p_RideNode, CreatureDefine.RIDE_ROOT_NAME) ?? p_RideNode;
         }
-        Hang(p_HeroNode, mount);
+        Attach(p_HeroNode, mount);
         p_resPath = p_mainModel!.p_resPath;
         FindPlaces(p_HeroNode);
         reInitModel();
         updateBillBord();
     }
 
-    static void Hang(Node node, Node parent)
+    static void Attach(Node node, Node parent)
     {
         node.SetParent(parent, keepWorldPose: false);
         (node.LocalPosition, node.LocalRotation, node.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
@@ -125,7 +125,7 @@ public sealed partial class BaseModel
         p_ModelNode.Position = outOfSight;
         p_ModelNode.Active = true;
         InitTint();
-        p_mainModel!.OnReinitModel(m_data.IsBreakFull);
+        p_mainModel!.OnReinitModel(m_data.HasLastBreakthrough);
         InitFace();
         InitVoice();
         if (m_modelType != ModelType.CAMP) FigureParts.AddSwingingBones(p_HeroNode!);

@@ -80,7 +80,7 @@ public sealed partial class BaseModel
     void InitFace()
     {
         if (p_HeroNode!.Get<WoSpriteAnimation>() is not null) m_faceAnimator = p_HeroNode.GetOrAdd<WoSpriteAnimator>();
-        else if (FigureFace.Fits(p_HeroNode)) m_faceAnimator = p_HeroNode.GetOrAdd<FigureFace>();
+        else if (FigureFace.HasFace(p_HeroNode)) m_faceAnimator = p_HeroNode.GetOrAdd<FigureFace>();
     }
 
     void InitVoice()

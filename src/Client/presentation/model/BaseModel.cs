@@ -99,9 +99,9 @@ public sealed partial class BaseModel
     void Measure(model_configItem? row)
     {
         if (row is null) return;
-        p_width = m_scale.X * row.width / (float)Units.OfTile;
-        p_height = m_scale.Y * row.height / (float)Units.OfTile;
-        p_depth = m_scale.Z * row.depth / (float)Units.OfTile;
+        p_width = m_scale.X * row.width / (float)Units.PerTile;
+        p_height = m_scale.Y * row.height / (float)Units.PerTile;
+        p_depth = m_scale.Z * row.depth / (float)Units.PerTile;
     }
 
     static model_configItem? RowOf(int modelId) => model_config.Instance.FindById(modelId);

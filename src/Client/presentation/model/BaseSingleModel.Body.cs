@@ -65,7 +65,7 @@ public sealed partial class BaseSingleModel
         dyed?.Dye(index, mix);
     }
 
-    void SortRenderers()
+    void FindRenderers()
     {
         var skins = new List<SkinView>();
         foreach (var skin in p_Node!.GetAll<SkinView>(includeInactive: true))

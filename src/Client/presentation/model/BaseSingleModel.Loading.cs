@@ -78,7 +78,7 @@ public sealed partial class BaseSingleModel
         p_Node = ModelAssets.Create(template, TemplatePath());
         p_animator = p_Node.Get<Animator>();
         if (states is not null) p_animator?.States = states;
-        SortRenderers();
+        FindRenderers();
         if (m_modelactionType is not (ModelType.BUILDING or ModelType.ANIM_CREATURE))
         {
             MaterialSetter = new RendererMaterialSetter(this);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>An entry in the model cache.</summary>
 sealed class ModelCatch<T>(T model, int priority)
 {
-    const int InUse = 100;
+    const int InUsePriority = 100;
 
     public T model { get; } = model;
 
@@ -11,7 +11,7 @@ sealed class ModelCatch<T>(T model, int priority)
     public double m_useTime { get; private set; } = Now;
 
     /// <summary>Models with the lowest priority are removed from the cache first. Models in use have the highest priority.</summary>
-    public int p_priority => m_isUse ? InUse : priority;
+    public int p_priority => m_isUse ? InUsePriority : priority;
 
     public bool m_isUse { get; private set; }
 

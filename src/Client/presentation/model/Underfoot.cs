@@ -2,12 +2,12 @@ namespace Client;
 
 /// <summary>Keeps an object under a figure while an animation moves the figure.</summary>
 [NotForScripts]
-sealed class Underfoot : Component
+sealed class FigureFollower : Component
 {
-    public BaseModel? Wearer { get; set; }
+    public BaseModel? Model { get; set; }
 
     protected override void OnLateUpdate()
     {
-        if (Wearer?.ClipOffset is { } gone) Node.LocalPosition = gone;
+        if (Model?.ClipOffset is { } gone) Node.LocalPosition = gone;
     }
 }

@@ -53,7 +53,7 @@ public sealed class SelfLoadTexTure : WoxComponent
     public void KeepPictures() => kept ??= [];
 
     /// <summary>Draws the current image and all later ones with a custom shader. Null restores the default shader.</summary>
-    public void ShowAs(string? shader)
+    public void SetShader(string? shader)
     {
         if (this.shader == shader) return;
         this.shader = shader;
@@ -78,12 +78,12 @@ public sealed class SelfLoadTexTure : WoxComponent
         void Take(object? asset)
         {
             if (IsDestroyed || wanted != path) GameInterface.sceneAssetMgr!.release(asset);
-            else TakeOver(path, asset);
+            else ShowLoaded(path, asset);
             endcall?.Invoke(asset);
         }
     }
 
-    void TakeOver(string path, object? asset)
+    void ShowLoaded(string path, object? asset)
     {
         if (kept is null) Release();
         Show(asset, asset is Material material ? Sized(material) : asset);

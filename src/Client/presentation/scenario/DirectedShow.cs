@@ -4,10 +4,10 @@ namespace Client;
 /// Plays an animated scene. This includes the animation of its node, and the events that the animation has at certain frames. Subclasses can pause
 /// the scene, for example while assets are loading.
 /// </summary>
-public abstract class DirectedShow : WoxComponent
+public abstract class BaseDirector : WoxComponent
 {
     readonly List<DirectedState.ActionEvent> m_applyActors = [];
-    ShowSounds? sounds;
+    CutSceneSounds? sounds;
     bool m_isInit;
     float m_curTime;
 
@@ -25,7 +25,7 @@ public abstract class DirectedShow : WoxComponent
         m_animator = Node.Get<Animator>();
         // Disables the animator, since OnUpdate advances it instead.
         m_animator?.Enabled = false;
-        sounds = new ShowSounds(Node);
+        sounds = new CutSceneSounds(Node);
         m_curTime = 0;
         m_applyActors.AddRange(m_animator?.Behaviours<T>().SelectMany(static actor => actor.p_event) ?? []);
         m_isInit = true;

@@ -4,7 +4,7 @@ namespace Client;
 /// Plays a cut-scene on its node, with its animation, its events and a camera that is attached to the node. The cut-scene pauses while assets are
 /// loading.
 /// </summary>
-public sealed class DirectorController : DirectedShow
+public sealed class DirectorController : BaseDirector
 {
     public enum ActionEventType
     {

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Ends the prologue's battle: the screen turns black, a line of text explains why, and the player wakes up at home.</summary>
 public sealed partial class FirstScenarioWnd : BaseWnd
 {
-    const float LineComes = 2, Leaves = 5;
+    const float TextDelaySeconds = 2, Leaves = 5;
     const int Waiting = 0, Telling = 1;
 
     [Node("BlackSp")] Node m_blackSp;
@@ -22,7 +22,7 @@ public sealed partial class FirstScenarioWnd : BaseWnd
     protected override void OnUpdate()
     {
         m_time += World.Clock.Delta;
-        if (m_time > LineComes && m_step == Waiting)
+        if (m_time > TextDelaySeconds && m_step == Waiting)
         {
             m_step = Telling;
             content.Node.Active = true;

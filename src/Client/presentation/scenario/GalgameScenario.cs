@@ -31,7 +31,7 @@ public sealed class GalgameScenario : WoxComponent
         {
             if (text.Split(' ') is not [var step, var action, var rule, .. var args] || !int.TryParse(step, CultureInfo.InvariantCulture, out var index)
                 || !Enum.TryParse<GalgameEventType>(action, out var type))
-                throw new FormatException($"expected a step, one of {string.Join(", ", Enum.GetNames<GalgameEventType>())}, and its end: 4.5s, tap or end");
+                throw new FormatException($"expected a step, an action ({string.Join(", ", Enum.GetNames<GalgameEventType>())}) and an end (4.5s, tap or end)");
             var made = new GalgameEvent { index = index, action = (int)type, args = [.. args] };
             made.SetEnd(rule);
             return made;
@@ -44,7 +44,7 @@ public sealed class GalgameScenario : WoxComponent
             {
                 "tap" => GalgameContinueType.CLICK,
                 "end" => GalgameContinueType.WAIT_ANIMATOR,
-                _ => throw new FormatException($"\"{rule}\" is no end: expected 4.5s, tap or end"),
+                _ => throw new FormatException($"expected 4.5s, tap or end, not \"{rule}\""),
             });
         }
     }

@@ -89,12 +89,12 @@ public sealed partial class GalgameScenarioActor
 
     void PlayAnimation(string path, string state)
     {
-        if (PlayerOf(path) is not { } player) return;
+        if (AnimationPlayerOf(path) is not { } player) return;
         player.Play(state);
         m_unFinAnimator.Add(player);
     }
 
-    QorPlayAnimtion? PlayerOf(string path) => Node.Find(path) is { } child && child.Get<Animator>() is not null ? child.GetOrAdd<QorPlayAnimtion>() : null;
+    QorPlayAnimtion? AnimationPlayerOf(string path) => Node.Find(path) is { } child && child.Get<Animator>() is not null ? child.GetOrAdd<QorPlayAnimtion>() : null;
 
     void Load(GalgameEvent each, string name)
     {

@@ -121,7 +121,7 @@ public sealed partial class GalgameScenarioActor : WoxComponent
     bool IsOver(GalgameEvent each) => (GalgameEventType)each.action switch
     {
         GalgameEventType.PLAY_TALK or GalgameEventType.PLAY_TALK_OPTION or GalgameEventType.PLAY_SOUND or GalgameEventType.PLAY_VIDEO => !m_waitFinCallBack.Contains(each),
-        GalgameEventType.PLAY_ANIMATION => PlayerOf(Argument(each))?.getIsPlaying() != true,
+        GalgameEventType.PLAY_ANIMATION => AnimationPlayerOf(Argument(each))?.getIsPlaying() != true,
         GalgameEventType.WAIT => updateAnimatorFin() && m_waitFinCallBack.Count == 0,
         _ => true,
     };

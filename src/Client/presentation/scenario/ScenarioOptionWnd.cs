@@ -36,7 +36,7 @@ public sealed partial class ScenarioOptionWnd : BaseWnd
     /// <summary>Ends the talk, because a question without answers would block the player.</summary>
     void GiveUp()
     {
-        LoggerHelper.Error($"The talk {m_talkItem?.id} has no choices {m_talkItem?.option_id}");
+        LoggerHelper.Error($"The talk {m_talkItem?.id} needs the choices {m_talkItem?.option_id}, which do not exist");
         Hide();
         PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
     }

@@ -12,7 +12,7 @@ public sealed partial class ScenarioTalkWnd
     }
 
     const string Black = "2", BlackPicture = "black_bg";
-    const float PictureChanges = 1, EmptyMove = 1.1f, EyesClosed = 1.14f;
+    const float PictureChangeDelay = 1, EmptyLineSeconds = 1.1f, EyesClosedDelay = 1.14f;
     /// <summary>The position of the talk's 3D scene, far away from the current scene.</summary>
     static readonly Vector3 ScenePos = new(1000, 1000, 1000);
 
@@ -29,7 +29,7 @@ public sealed partial class ScenarioTalkWnd
     /// <summary>
     /// Increases with every line of the dialogue. Delayed actions remember the value at their start, and do nothing if the value has changed since.
     /// </summary>
-    int m_turn;
+    int m_lineNumber;
     /// <summary>Whether an animation is playing. Taps are ignored until it ends, and then the talk continues by itself.</summary>
     bool m_isShowing;
 
@@ -42,7 +42,7 @@ public sealed partial class ScenarioTalkWnd
 
     void EndLine()
     {
-        m_turn++;
+        m_lineNumber++;
         EndTyping();
         (m_contentArr, m_isShowing) = ([], false);
         m_titleNode.Active = m_eyeNode.Active = false;
@@ -67,7 +67,7 @@ public sealed partial class ScenarioTalkWnd
     {
         m_mindNode.Active = m_con.Active = false;
         Play("ScenarioTalkWnd_change", null);
-        After(PictureChanges, () => ShowBgPic(line.bg_tex_name));
+        After(PictureChangeDelay, () => ShowBgPic(line.bg_tex_name));
     }
 
     void ShowTitle(talk_show_configItem line)
@@ -87,25 +87,25 @@ public sealed partial class ScenarioTalkWnd
             return;
         }
         m_isShowing = true;
-        After(EmptyMove, GoOn);
+        After(EmptyLineSeconds, GoOn);
     }
 
     void PlayTalkEffect(TalkEffectType effect)
     {
         if (effect is not (TalkEffectType.OpenEye or TalkEffectType.CloseEye)) return;
         m_eyeNode.Active = true;
-        if (effect == TalkEffectType.CloseEye) After(EyesClosed, () => LoadPicture(BlackPicture));
+        if (effect == TalkEffectType.CloseEye) After(EyesClosedDelay, () => LoadPicture(BlackPicture));
         Play(effect == TalkEffectType.OpenEye ? "EyeNode" : "EyeNode_biyan", m_eyeNode);
     }
 
     void Play(string state, Node? shown)
     {
-        var turn = m_turn;
+        var turn = m_lineNumber;
         m_isShowing = true;
         m_player.PlayAndReset(state, () =>
         {
             m_player.setAnimatorEnable(false);
-            if (turn != m_turn) return;
+            if (turn != m_lineNumber) return;
             shown?.Active = false;
             GoOn();
         });
@@ -122,12 +122,12 @@ public sealed partial class ScenarioTalkWnd
     /// </summary>
     void After(float seconds, Action action)
     {
-        StartCoroutine(Wait(m_turn));
+        StartCoroutine(Wait(m_lineNumber));
 
         IEnumerator Wait(int turn)
         {
             for (var left = seconds; left > 0; left -= World.Clock.UnscaledDelta) yield return null;
-            if (turn == m_turn) action();
+            if (turn == m_lineNumber) action();
         }
     }
 

@@ -18,9 +18,9 @@ public sealed partial class ScenarioTalkWnd
     /// The display mode of a speaker who may be missing from the player's team. If the speaker is missing, a different hero of the team speaks
     /// instead.
     /// </summary>
-    internal const int OfTheTeam = 3;
+    internal const int Replaceable = 3;
 
-    const int Hidden = 0, Silhouette = 2, Syllables = 5, SlideFrom = 760;
+    const int Hidden = 0, Silhouette = 2, SpeechSounds = 5, SlideFrom = 760;
     /// <summary>The maximum time that a line waits for its speaker's model, and the time in which a speaker slides in. In seconds.</summary>
     const float MaxWait = 1, SlideTime = 0.2f;
     static readonly Color ROLEBLACK_COLOR = new(80, 80, 80);
@@ -51,7 +51,7 @@ public sealed partial class ScenarioTalkWnd
 
     int Present(int who, int mode)
     {
-        if (mode != OfTheTeam) return who;
+        if (mode != Replaceable) return who;
         if (!m_standIns.TryGetValue(who, out var other)) m_standIns[who] = other = OwnHero.SpeakerFor(who, SpeakersOf(m_talkproto?.group).Concat(m_standIns.Values));
         return other;
     }
@@ -95,12 +95,12 @@ public sealed partial class ScenarioTalkWnd
         model.playFacePartAnim(WoSpriteAnimator.PART_KEY.EYE, line.face_action);
         if (line.action.Length > 0) model.simplePlayAction(line.action, true);
         model.playFacePartAnim(WoSpriteAnimator.PART_KEY.MOUTH, line.mouse_action);
-        if (model_sound_config.Instance.FindById(model.p_modelId)?.skill is not (null or None)) model.playRoleSoundByModelId(SyllableOf(line), null);
+        if (model_sound_config.Instance.FindById(model.p_modelId)?.skill is not (null or None)) model.playRoleSoundByModelId(SpeechSoundOf(line), null);
     }
 
-    /// <summary>Returns the name of the sound that is played while a line is spoken. Questions have their own sound.</summary>
-    static string SyllableOf(talk_show_configItem line) =>
-        Word(line.word).EndsWith('?') ? "ask" : $"say_{1 + Math.Abs(State.HashOf(line.word) % Syllables)}";
+    /// <summary>Questions have their own sound.</summary>
+    static string SpeechSoundOf(talk_show_configItem line) =>
+        Word(line.word).EndsWith('?') ? "ask" : $"say_{1 + Math.Abs(State.HashOf(line.word) % SpeechSounds)}";
 
     void typeWriteFinish()
     {

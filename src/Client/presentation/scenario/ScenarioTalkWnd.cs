@@ -36,7 +36,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     int m_talkId;
     bool m_isfirst = true;
 
-    internal override bool IsBright => Arguments is [_, GuideDefine.TalkOpenType.NoBlackBg, ..];
+    internal override bool HasBrightBackground => Arguments is [_, GuideDefine.TalkOpenType.NoBlackBg, ..];
 
     /// <summary>Continues the talk as a tap does. Returns false if the talk has ended.</summary>
     public bool onShowNextTalk() => m_isShowing || Advance();
@@ -187,7 +187,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     /// or the last of these IDs if this hero is not in the team. Returns null if the dialogue does not depend on the hero here.
     /// </summary>
     static int? LineForOwnHero(talk_show_configItem line) =>
-        option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsAway ? ways.Count - 1 : OwnHero.Class) : null;
+        option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsMissingFromTeam ? ways.Count - 1 : OwnHero.Class) : null;
 
     static bool HasValue(string value) => value is not ("" or None);
 

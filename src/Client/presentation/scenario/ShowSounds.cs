@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>Plays the sounds of an animated scene. Any number can play at the same time.</summary>
-sealed class ShowSounds
+sealed class CutSceneSounds
 {
     readonly List<AudioSourceEvent> m_effectSources = [];
     readonly Node node;
 
-    public ShowSounds(Node node)
+    public CutSceneSounds(Node node)
     {
         this.node = node;
         Add(isNew: false);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Shows the story at the start of the prologue. If the player taps, a button for skipping the story appears.</summary>
 public sealed partial class StartScenarioWnd : BaseWnd
 {
-    const float JumpStays = 3;
+    const float SkipButtonSeconds = 3;
 
     [Node("clickbg")] Node m_clickbg;
     [Node("jumpnode")] Node m_jumpnode;
@@ -31,7 +31,7 @@ public sealed partial class StartScenarioWnd : BaseWnd
     {
         if (!m_isshowjump) return;
         m_showjumptime += World.Clock.Delta;
-        if (m_showjumptime > JumpStays) m_jumpnode.Active = m_isshowjump = false;
+        if (m_showjumptime > SkipButtonSeconds) m_jumpnode.Active = m_isshowjump = false;
     }
 
     void OnClickJump(Node node) => onRunFin();

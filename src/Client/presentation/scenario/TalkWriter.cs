@@ -6,9 +6,9 @@ namespace Client;
 /// <summary>Converts a talk from its JSON file into rows of the talk tables.</summary>
 sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int group)
 {
-    const int LinesOfParagraph = 100, FirstMonster = 100_000, Shown = 1;
+    const int LineIdsPerTalk = 100, FirstMonster = 100_000, Shown = 1;
     const string Question = "?", Answers = "answers", OwnHero = "own", Same = "1";
-    const char OrAnother = '?';
+    const char ReplaceableMark = '?';
 
     int left, right;
     bool wasLeft;
@@ -16,18 +16,18 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     /// <summary>
     /// The IDs of heroes who may be missing from the player's team. If one of them is missing, another hero of the team speaks instead.
     /// </summary>
-    HashSet<int> ofTheTeam = [];
+    HashSet<int> replaceableHeroes = [];
 
     public void Write(JsonElement talk)
     {
         var count = Count(talk);
-        if (count is 0 or >= LinesOfParagraph) throw new InvalidDataException($"talk {group} has {count} lines");
-        ofTheTeam = [.. Lines(talk).Where(static line => line.Name.Length > 1 && line.Name.EndsWith(OrAnother)).Select(SpeakerOf)];
+        if (count is 0 or >= LineIdsPerTalk) throw new InvalidDataException($"talk {group} has {count} lines");
+        replaceableHeroes = [.. Lines(talk).Where(static line => line.Name.Length > 1 && line.Name.EndsWith(ReplaceableMark)).Select(SpeakerOf)];
         // Finds the two speakers who are visible when the talk starts. Ignores all lines from the point where the talk first depends on the player's
         // starting hero.
         int[] first = [.. talk.EnumerateArray().TakeWhile(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
         (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
-        Write(talk, group * LinesOfParagraph + 1, after: 0);
+        Write(talk, group * LineIdsPerTalk + 1, after: 0);
     }
 
     /// <summary>
@@ -163,7 +163,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     int SpeakerOf(JsonProperty line) => line.Name.Length == 0 ? 0
-        : cast.TryGetValue(line.Name.TrimEnd(OrAnother), out var who) ? who : throw new InvalidDataException($"talk {group}: \"{line.Name}\" is not in the cast");
+        : cast.TryGetValue(line.Name.TrimEnd(ReplaceableMark), out var who) ? who : throw new InvalidDataException($"talk {group}: \"{line.Name}\" is not in the cast");
 
     IEnumerable<int> Speakers(JsonElement talk) => Lines(talk).Where(static line => line.Name.Length == 0 || !char.IsLower(line.Name[0])).Select(SpeakerOf);
 
@@ -174,7 +174,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         : part.TryGetProperty(Answers, out var answers) ? Lines(answers)
         : part.TryGetProperty(OwnHero, out var ways) ? [.. part.EnumerateObject(), .. Lines(ways)] : part.EnumerateObject();
 
-    int Mode(int who) => who == 0 ? 0 : ofTheTeam.Contains(who) ? OfTheTeam : Shown;
+    int Mode(int who) => who == 0 ? 0 : replaceableHeroes.Contains(who) ? Replaceable : Shown;
 
     static int Kind(int who) => (int)(who < FirstMonster ? MODETYPE.HERO : MODETYPE.MONSTER);
 }

@@ -49,7 +49,7 @@ public sealed partial class SceneManager
     {
         m_templateRoot?.Active = show;
         m_root?.Active = show;
-        if (!show) ClearAir();
+        if (!show) RemoveFog();
         else if (m_curArg is { } mood) Apply(mood);
     }
 
@@ -63,10 +63,10 @@ public sealed partial class SceneManager
     {
         m_curArg = mood;
         if (GamePerformance.Instance.IsUseSceneEffect) World.Current.Service<RenderScene>().Mood = mood;
-        else ClearAir();
+        else RemoveFog();
     }
 
-    static void ClearAir()
+    static void RemoveFog()
     {
         var around = World.Current.Service<RenderScene>();
         around.Mood = around.Mood with { Fog = around.Mood.Fog with { Z = 0 } };

@@ -22,7 +22,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     /// <summary>The type of the current scene. During a change, <see cref="p_mapType"/> is already the type of the next one.</summary>
     SceneMapType currentType = SceneMapType.NULL;
     int levelsUnderWay;
-    bool isLevelNew;
+    bool isAwaitingCamera;
     bool isMasked;
 
     public SceneManager() => GamePerformance.Instance.OnPerformanceChangeCall = onPerformanceChange;
@@ -95,11 +95,11 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
             Finish(change);
             yield break;
         }
-        while (isLevelNew)
+        while (isAwaitingCamera)
         {
             if (CameraManager.MainCamera is { } camera)
             {
-                isLevelNew = false;
+                isAwaitingCamera = false;
                 CameraManager.Instance.setWorldCamera(camera, cullingUI: !P_IsInMainCity);
                 break;
             }
@@ -139,11 +139,11 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     {
         Report(change, START_LOAD_PROCESS_PERCENT);
         levelsUnderWay++;
-        GameInterface.sceneAssetMgr!.showSceneAutoRelease(path + ResourceManager.SceneEnding, () =>
+        GameInterface.sceneAssetMgr!.showSceneAutoRelease(path + ResourceManager.SceneExtension, () =>
         {
             levelsUnderWay--;
             // The scene change must wait for the new level's camera. The login's level has no camera, and is the only level with a different path.
-            isLevelNew = path == SceneDefine.NORMAL_SCENE_PATH;
+            isAwaitingCamera = path == SceneDefine.NORMAL_SCENE_PATH;
         }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
     }
 

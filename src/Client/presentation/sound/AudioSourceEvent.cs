@@ -91,7 +91,7 @@ public sealed class AudioSourceEvent : WoxComponent
             return;
         }
         var replaced = TakeEndCall();
-        if (iscrossed) BeginCrossing();
+        if (iscrossed) BeginCrossfade();
         else GiveBack(ref m_clip);
         m_clip = clip;
         m_isLoop = isloop;
@@ -157,7 +157,7 @@ public sealed class AudioSourceEvent : WoxComponent
     bool getIsNeedFinCall() => m_isinit && !m_isLoop && m_endcall is not null;
 
     /// <summary>Fades the current clip out, and prepares a second audio source for the next clip.</summary>
-    void BeginCrossing()
+    void BeginCrossfade()
     {
         GiveBack(ref m_crossaudioClip);
         var next = m_crossaudioSource.Exists() ? m_crossaudioSource : Node.Add<SoundSource>();

@@ -14,10 +14,8 @@ static class FigureSounds
 
     const string Silent = "0";
 
-    /// <summary>
-    /// The sound of an attack for each way of holding a weapon. Ranged weapons are silent here, because the shot has its own sound.
-    /// </summary>
-    static readonly Dictionary<string, string> strokes = new()
+    /// <summary>There is one sound for each way of holding a weapon. Ranged weapons are silent here, because the shot has its own sound.</summary>
+    static readonly Dictionary<string, string> attackSounds = new()
     {
         ["spear"] = "stroke_spear", ["scythe"] = "stroke_scythe", ["fists"] = "stroke_fist", ["bow"] = Silent, ["cannon"] = Silent,
         ["shield"] = "stroke_heavy", ["wrench"] = "stroke_heavy", ["golem"] = "stroke_heavy", ["lord"] = "stroke_heavy",
@@ -31,7 +29,7 @@ static class FigureSounds
 
     public static string Of(string sound, FigureRecipe? figure) => sound switch
     {
-        Swing => figure?.Stance is { } weapon ? strokes.GetValueOrDefault(weapon, sound) : sound,
+        Swing => figure?.Stance is { } weapon ? attackSounds.GetValueOrDefault(weapon, sound) : sound,
         GreatSwing when figure?.Stance is "bow" or "cannon" => Silent,
         Shot => figure?.Stance switch { "bow" => "shot_bow", "cannon" => "shot_gun", _ => "throw" },
         Hit when figure is { Made.Length: > 0 } => $"{sound}_{figure.Made}",

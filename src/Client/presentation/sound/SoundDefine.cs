@@ -138,7 +138,7 @@ public static class SoundDefine
     /// The music volume while the data tables are not loaded yet. Later, the player's setting is multiplied by a factor from these tables, 0.8. The
     /// same factor is used here, so that the first music is not louder than all later music.
     /// </summary>
-    internal static float FirstVolume => 0.8f * Preferences.GetFloat(MusicKey, DefaultVolume);
+    internal static float InitialMusicVolume => 0.8f * Preferences.GetFloat(MusicKey, DefaultVolume);
 
     const string Stone = "stone.mp3";
 

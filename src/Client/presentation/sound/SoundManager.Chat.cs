@@ -30,7 +30,7 @@ public sealed partial class SoundManager
         m_voiceChat = voiceUrl;
         if (getChatVoiceFilePath(voiceUrl) is not { } path)
         {
-            LoggerHelper.Error($"A chat voice has no plain file name: {voiceUrl}");
+            LoggerHelper.Error($"The address of a voice message has no valid file name: {voiceUrl}");
             return;
         }
         var isKnown = m_recordSounds.Contains(path);
@@ -44,7 +44,7 @@ public sealed partial class SoundManager
             if (m_voiceChat != voiceUrl) return;
             if (WaveFile.Read(path, answer.Bytes) is not { } clip)
             {
-                LoggerHelper.Error($"A chat voice is no sound: {voiceUrl}");
+                LoggerHelper.Error($"A voice message is not a valid sound file: {voiceUrl}");
                 return;
             }
             if (!isKnown)
@@ -65,7 +65,7 @@ public sealed partial class SoundManager
     }
 
     /// <summary>Finds the voice messages that are stored on the device, including those from earlier sessions.</summary>
-    void FindRecords()
+    void FindVoiceMessages()
     {
         var folder = new DirectoryInfo(FileUtils.getSaveFilePath() + VoiceFolder);
         if (folder.Exists) m_recordSounds.AddRange(folder.EnumerateFiles().OrderBy(file => file.LastWriteTimeUtc).Select(file => file.FullName));

@@ -3,21 +3,20 @@ namespace Client;
 public sealed partial class SoundManager
 {
     /// <summary>
-    /// Each sound of a movement is raised in pitch by a different amount, at most HighestPitch. This amount moves through its range in steps of
-    /// GoldenShare. Since this is the golden ratio, two successive pitches are never similar.
+    /// Each sound of a movement is raised in pitch by a different amount, at most MaxPitchRise. This amount moves through its range in steps of the
+    /// golden ratio, so two successive pitches are never similar.
     /// </summary>
-    const double GoldenShare = 0.618;
-    const float HighestPitch = 0.12f;
+    const double GoldenRatio = 0.618;
+    const float MaxPitchRise = 0.12f;
 
-    int m_figureSounds;
+    int m_figureSoundCount;
 
-    /// <summary>The frame in which a UI sound was last requested.</summary>
-    public long LastPlayed { get; private set; }
+    public long LastUiSoundFrame { get; private set; }
 
     /// <param name="endcall">Called when the sound ends. Not called while sound effects are switched off, because some callbacks start the sound again.</param>
     public void playUIEffectSound(string soundFile, bool isloop = false, Action? endcall = null)
     {
-        LastPlayed = World.Current.Clock.Frame;
+        LastUiSoundFrame = World.Current.Clock.Frame;
         if (SettingManager.Instance.getEffectSoundOpen()) playEffectSound(soundFile, PathManager.Instance.getUIEffectSound(soundFile), isloop, endcall);
     }
 
@@ -49,17 +48,17 @@ public sealed partial class SoundManager
     public void playFigureSound(AudioSourceEvent source, string loaderPath, bool fixpitch)
     {
         if (!SettingManager.Instance.getEffectSoundOpen() || IsSilence(loaderPath)) return;
-        Play(source, loaderPath, false, SoundType.UIEffect, fixpitch, null, 1 + HighestPitch * (float)(m_figureSounds++ * GoldenShare % 1));
+        Play(source, loaderPath, false, SoundType.UIEffect, fixpitch, null, 1 + MaxPitchRise * (float)(m_figureSoundCount++ * GoldenRatio % 1));
     }
 
     /// <summary>Does nothing, because the sound of a skill ends with its audio source. Scripts can replace this method.</summary>
     public void stopSkillSound(string soundFile) { }
 
     /// <summary>Plays a voice line of a model. The line "0" is silent.</summary>
-    public void playRoleSoundByModelId(int modelid, string soundFile, Action? endcall) => playRoleSound(LineOf(modelid, soundFile), endcall);
+    public void playRoleSoundByModelId(int modelid, string soundFile, Action? endcall) => playRoleSound(VoiceFileOf(modelid, soundFile), endcall);
 
     public void playRoleSoundByModelIdUseAudioSocus(AudioSourceEvent source, int modelid, string soundFile, Action? endcall) =>
-        playRoleSound(source, LineOf(modelid, soundFile), endcall);
+        playRoleSound(source, VoiceFileOf(modelid, soundFile), endcall);
 
     public void SayReady(AudioSourceEvent source, int modelid)
     {
@@ -132,6 +131,6 @@ public sealed partial class SoundManager
         return added;
     }
 
-    static string LineOf(int modelid, string soundFile) =>
+    static string VoiceFileOf(int modelid, string soundFile) =>
         soundFile != Silence && model_sound_config.Instance.FindById(modelid) is { } voice ? $"{voice.directory}/{soundFile}.mp3" : Silence;
 }

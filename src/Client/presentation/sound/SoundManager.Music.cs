@@ -16,7 +16,7 @@ public sealed partial class SoundManager
 
     public string Track => m_soundScene;
 
-    bool IsMusicFree => SettingManager.Instance.getBgSoundOpen() && !m_isChatPlaying;
+    bool CanPlayMusic => SettingManager.Instance.getBgSoundOpen() && !m_isChatPlaying;
 
     /// <summary>The next music track, if it is still being generated. The current track plays until the next one is ready.</summary>
     (SoundClip Song, Action Begin)? pendingMusic;
@@ -24,7 +24,7 @@ public sealed partial class SoundManager
     /// <summary>Plays a music track. If the same file is already playing, starts it again.</summary>
     public void playSceneSound(string soundFile, bool isLoop, bool iscross, Action? fincall)
     {
-        if (!IsMusicFree || IsSilence(soundFile))
+        if (!CanPlayMusic || IsSilence(soundFile))
         {
             fincall?.Invoke();
             return;
@@ -49,21 +49,21 @@ public sealed partial class SoundManager
     [NotForScripts]
     public void PrepareMusic(params ReadOnlySpan<string?> soundFiles)
     {
-        if (!IsHeard || !SettingManager.Instance.getBgSoundOpen()) return;
+        if (!HasSoundOutput || !SettingManager.Instance.getBgSoundOpen()) return;
         foreach (var file in soundFiles)
         {
             if (file is { Length: > 0 } && !IsSilence(file)) SoundBook.Get(PathManager.Instance.getSceneSound(file)).Prepare();
         }
     }
 
-    static bool IsHeard => World.Current.Service<SoundStage>().HasAudioDevice;
+    static bool HasSoundOutput => World.Current.Service<SoundStage>().HasAudioDevice;
 
     void OnceLoaded(SoundClip? song, Action begin)
     {
         var overtaken = pendingMusic;
         pendingMusic = null;
         overtaken?.Begin();
-        if (IsHeard) song?.Prepare();
+        if (HasSoundOutput) song?.Prepare();
         if (song is { IsBeingMade: true } && m_sceneSource is { isPlaying: true }) pendingMusic = (song, begin);
         else begin();
     }
@@ -128,12 +128,12 @@ public sealed partial class SoundManager
 
     public void resumeSceneSound()
     {
-        if (IsMusicFree) m_sceneSource?.UnPause();
+        if (CanPlayMusic) m_sceneSource?.UnPause();
     }
 
     public void ReplaySceneSound()
     {
-        if (!IsMusicFree) return;
+        if (!CanPlayMusic) return;
         m_sceneSource?.RePlay();
         playSceneSound();
     }

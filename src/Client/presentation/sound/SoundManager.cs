@@ -39,7 +39,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     public SoundManager()
     {
         GameInterface.p_soundmgr = this;
-        FindRecords();
+        FindVoiceMessages();
     }
 
     /// <summary>Whether the volumes from the player's settings have been applied.</summary>

@@ -58,7 +58,7 @@ public class CicleTouchArea : PloygonTouchArea
     public void setPull(Vector3 pos, Vector3 euler, Action? finCall)
     {
         if (m_Statu is CameraMoveStatu.DRAG_MOVE or CameraMoveStatu.PULLING || !canMove()) return;
-        StopSwing();
+        StopDampening();
         Raise();
         m_Statu = CameraMoveStatu.PULLING;
         setTouchIgnor(true);
@@ -152,14 +152,14 @@ public class CicleTouchArea : PloygonTouchArea
     {
         if (!canMove() || CameraManager.Instance.GetWorldCamera() is null)
         {
-            StopSwing();
+            StopDampening();
             return;
         }
         Turn(m_dampen.updateDempenMove());
-        if (!m_dampen.IsDampenning) StopSwing();
+        if (!m_dampen.IsDampenning) StopDampening();
     }
 
-    void StopSwing()
+    void StopDampening()
     {
         if (m_Statu == CameraMoveStatu.DAMPEN_MOVE) m_Statu = CameraMoveStatu.IDLE;
     }

@@ -76,7 +76,7 @@ public sealed class MeshAnimation : Component
     {
         _Mesh = MeshPose.Own(Node) ?? throw new InvalidOperationException($"{Node.Path} has no mesh to animate");
         var places = MeshPose.Read(_Mesh).Index().GroupBy(vertex => vertex.Item).ToArray();
-        if (places.Length > _VertexNum) throw new InvalidOperationException($"The mesh of {Node.Path} has {places.Length} corners, more than {_VertexNum}");
+        if (places.Length > _VertexNum) throw new InvalidOperationException($"The mesh of {Node.Path} has {places.Length} vertices, more than {_VertexNum}");
         foreach (var handle in _Vertices) handle.Node.Destroy();
         moments.Clear();
         _AllVerticesGroupList = [.. places.Select(place => place.Select(vertex => vertex.Index).ToArray())];
@@ -125,7 +125,7 @@ public sealed class MeshAnimation : Component
     public void Record(float time)
     {
         RefishMesh();
-        moments[time] = MeshPose.Read(_Mesh ?? throw new InvalidOperationException($"{Node.Path} has no handles yet"));
+        moments[time] = MeshPose.Read(_Mesh ?? throw new InvalidOperationException($"{Node.Path} has no vertex handles: call MakeHandles first"));
     }
 
     public MeshAnimationAsset Finish() => new()

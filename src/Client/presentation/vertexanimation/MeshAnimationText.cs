@@ -8,16 +8,16 @@ namespace Client;
 /// </summary>
 static class MeshAnimationText
 {
-    const char NextMoment = '|';
+    const char KeyFrameSeparator = '|';
 
     public static MeshAnimationAsset Read(string text)
     {
-        var parts = text.Split(NextMoment, StringSplitOptions.TrimEntries);
-        if (Words(parts[0]) is not [var name, var length]) throw new FormatException("a movement starts with its name and its length in seconds");
-        var moments = parts.Skip(1).Select(ReadMoment).ToArray();
-        if (moments.Length == 0) throw new FormatException($"{name} has no moments");
+        var parts = text.Split(KeyFrameSeparator, StringSplitOptions.TrimEntries);
+        if (Words(parts[0]) is not [var name, var length]) throw new FormatException("an animation starts with its name and its length in seconds");
+        var moments = parts.Skip(1).Select(ReadKeyFrame).ToArray();
+        if (moments.Length == 0) throw new FormatException($"{name} has no key frames");
         if (Array.Find(moments, moment => moment.vertArray.Length != moments[0].vertArray.Length) is { vertArray: not null } odd)
-            throw new FormatException($"{name} has {moments[0].vertArray.Length} vertices at first and {odd.vertArray.Length} at {odd.time}");
+            throw new FormatException($"{name} has {moments[0].vertArray.Length} vertices at first, but {odd.vertArray.Length} at {odd.time} s");
         return new MeshAnimationAsset
         {
             name = name,
@@ -34,7 +34,7 @@ static class MeshAnimationText
         text.Append(CultureInfo.InvariantCulture, $"{asset.name} {asset._FullTime}");
         foreach (var moment in asset._VerticesAnimationArray)
         {
-            text.Append(CultureInfo.InvariantCulture, $" {NextMoment} {moment.time}");
+            text.Append(CultureInfo.InvariantCulture, $" {KeyFrameSeparator} {moment.time}");
             foreach (var place in moment.vertArray) text.Append(CultureInfo.InvariantCulture, $" {place.X},{place.Y},{place.Z}");
         }
         return text.ToString();
@@ -56,16 +56,16 @@ static class MeshAnimationText
                 ReadTransition(controller, part);
                 continue;
             }
-            var head = part.Split(NextMoment, 2);
+            var head = part.Split(KeyFrameSeparator, 2);
             var isLoop = head[0].TrimEnd().EndsWith(Loop, StringComparison.Ordinal);
             if (isLoop) head[0] = head[0].TrimEnd()[..^Loop.Length];
-            controller._MeshAnimationAssets.Add(Read(string.Join(NextMoment, head)));
+            controller._MeshAnimationAssets.Add(Read(string.Join(KeyFrameSeparator, head)));
             controller._MeshAnimationLoops.Add(isLoop);
         }
         controller._DefaultAnimation = controller._MeshAnimationAssets.FirstOrDefault();
         controller._MeshAnimationVertexNumber = controller._DefaultAnimation?._VertexNumber ?? 0;
         if (controller._MeshAnimationAssets.Find(asset => asset._VertexNumber != controller._MeshAnimationVertexNumber) is { } odd)
-            throw new FormatException($"{odd.name} has {odd._VertexNumber} vertices, the first movement {controller._MeshAnimationVertexNumber}");
+            throw new FormatException($"{odd.name} has {odd._VertexNumber} vertices, but the first animation has {controller._MeshAnimationVertexNumber}");
         return controller;
     }
 
@@ -81,14 +81,14 @@ static class MeshAnimationText
         int Find(string name)
         {
             var index = controller._MeshAnimationAssets.FindIndex(asset => asset.name == name);
-            return index >= 0 ? index : throw new FormatException($"there is no movement \"{name}\" before \"{text}\"");
+            return index >= 0 ? index : throw new FormatException($"there is no animation \"{name}\" before the transition \"{text}\"");
         }
     }
 
-    static MeshAnimKeyFrame ReadMoment(string text)
+    static MeshAnimKeyFrame ReadKeyFrame(string text)
     {
         var words = Words(text);
-        if (words.Length < 2) throw new FormatException("a moment needs its time and the positions of all vertices");
+        if (words.Length < 2) throw new FormatException("a key frame needs its time and the positions of all vertices");
         return new MeshAnimKeyFrame(ValueReader.Number(words[0]), [.. words.Skip(1).Select(ValueReader.ReadVector3)]);
     }
 

@@ -17,7 +17,7 @@ public sealed class MeshAnimator : Component
     bool _IsPlaying;
 
     bool IsCanPlay => _Mesh is not null;
-    MeshAnimKeyFrame[] Moments => _MeshAnimatorController!._MeshAnimationAssets[_PlayingIndex]._VerticesAnimationArray;
+    MeshAnimKeyFrame[] KeyFrames => _MeshAnimatorController!._MeshAnimationAssets[_PlayingIndex]._VerticesAnimationArray;
 
     public void Play()
     {
@@ -58,9 +58,9 @@ public sealed class MeshAnimator : Component
     /// <summary>Jumps to a key frame of the current animation. If the animation is playing, it continues from there.</summary>
     public void SelectFrame(int number)
     {
-        if (!IsCanPlay || number < 0 || number >= Moments.Length) return;
+        if (!IsCanPlay || number < 0 || number >= KeyFrames.Length) return;
         (_AnimationIndex, _AnimationPlayControl) = (number, 0);
-        MeshPose.Blend(_Mesh!, Moments[number].vertArray, Moments[number].vertArray, 0);
+        MeshPose.Blend(_Mesh!, KeyFrames[number].vertArray, KeyFrames[number].vertArray, 0);
     }
 
     protected override void OnStart()
@@ -80,7 +80,7 @@ public sealed class MeshAnimator : Component
     protected override void OnUpdate()
     {
         if (!_IsPlaying) return;
-        if (_AnimationIndex + 1 >= Moments.Length)
+        if (_AnimationIndex + 1 >= KeyFrames.Length)
         {
             var controller = _MeshAnimatorController!;
             _PlayingIndex = controller.Next(_PlayingIndex, i => controller._HasExitTimes[i] || controller._MeshAnimationTransitionType[i]) ?? _PlayingIndex;
@@ -89,7 +89,7 @@ public sealed class MeshAnimator : Component
         }
         _AnimationPlayControl++;
         var part = _AnimationPlayControl / (float)_AnimationPlaySpeed;
-        MeshPose.Blend(_Mesh!, Moments[_AnimationIndex].vertArray, Moments[_AnimationIndex + 1].vertArray, part);
+        MeshPose.Blend(_Mesh!, KeyFrames[_AnimationIndex].vertArray, KeyFrames[_AnimationIndex + 1].vertArray, part);
         if (_AnimationPlayControl < _AnimationPlaySpeed) return;
         _AnimationPlayControl = 0;
         _AnimationIndex++;

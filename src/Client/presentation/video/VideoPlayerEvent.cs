@@ -17,7 +17,7 @@ public sealed class VideoPlayerEvent : WoxComponent
         Release();
         var name = path.Split('.')[0];
         m_loadobj = GameInterface.sceneAssetMgr?.getResourceDirectly(name);
-        if (m_loadobj is null) LoggerHelper.Error($"VIDEOPLAYER_ERROR there is no film {name}");
+        if (m_loadobj is null) LoggerHelper.Error($"VIDEOPLAYER_ERROR there is no video {name}");
         endcall?.Invoke(m_loadobj);
     }
 

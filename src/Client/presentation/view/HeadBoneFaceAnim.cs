@@ -9,7 +9,7 @@ public sealed class HeadBoneFaceAnim : Component
     const float m_maxangle = 25, m_maxbackangle = 50;
     const float FaceShare = 0.1f, BackShare = 0.2f;
     const float FollowShare = 0.8f, FollowBackShare = 0.2f;
-    const float Tiny = 0.0001f;
+    const float Epsilon = 0.0001f;
 
     ActionController? m_actioncontroller;
     Node? m_headRoot;
@@ -62,7 +62,7 @@ public sealed class HeadBoneFaceAnim : Component
     void Follow(Quaternion animated, float angle, float share)
     {
         var turned = MathF.Abs(m_lastangle - angle);
-        if (turned <= Tiny) return;
+        if (turned <= Epsilon) return;
         var away = AngleBetween(m_tempQua, animated);
         var max = Math.Min(angle, turned * share);
         m_tempQua = away <= max ? animated : Quaternion.Slerp(m_tempQua, animated, max / away);

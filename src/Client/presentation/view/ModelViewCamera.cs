@@ -12,7 +12,7 @@ public sealed class ModelViewCamera : WoxComponent
     const float Percent = 100;
 
     /// <summary>Half of the height that is visible at a distance of 1 from the camera.</summary>
-    static readonly float Slope = MathF.Tan(FieldOfView / 2 * Angles.ToRadians);
+    static readonly float TanHalfFieldOfView = MathF.Tan(FieldOfView / 2 * Angles.ToRadians);
 
     int m_index = None;
     bool m_isEmpty;
@@ -68,7 +68,7 @@ public sealed class ModelViewCamera : WoxComponent
     {
         if (!HasPlace) return;
         camera.Clear = ClearKind.Color;
-        camera.FieldOfView = 2 * MathF.Atan(Slope * (1 + 2 * Overhang)) * Angles.ToDegrees;
+        camera.FieldOfView = 2 * MathF.Atan(TanHalfFieldOfView * (1 + 2 * Overhang)) * Angles.ToDegrees;
         var root = model.p_ModelNode!;
         root.SetParent(ModelPoint, keepWorldPose: false);
         (root.LocalPosition, root.LocalAngles) = (pos, new Vector3(0, eulerY, 0));
@@ -91,7 +91,7 @@ public sealed class ModelViewCamera : WoxComponent
     public void SetPositionByHegit(float height, int footRate)
     {
         if (!HasPlace) return;
-        var away = height / (2 * Slope);
+        var away = height / (2 * TanHalfFieldOfView);
         ModelPoint.LocalPosition = new Vector3(0, footRate * height / Percent - height / 2, away);
         camera.Far = away + FarMargin;
         adJustBackgroud(camera.Far);

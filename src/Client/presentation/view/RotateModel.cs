@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public sealed partial class RotateModel : WoxComponent
 {
-    const int FootRate = 20;
+    const int FeetHeightPercent = 20;
     const float Percent = 100;
     /// <summary>
     /// The visible height of heroes in conversations, in tiles, and the position of the face as a fraction of this height. These values are the same
@@ -183,7 +183,7 @@ public sealed partial class RotateModel : WoxComponent
         var yaw = !float.IsNaN(p_modelEulerY) ? p_modelEulerY : (p_modeltype == ModelType.NORMAL ? row?.angle : row?.battle_angle) ?? 0;
         var offset = p_modeltype == ModelType.BATTLE && row?.battle_offset is [var x, var y, var z, ..] ? new Vector3(x, y, z) : Vector3.Zero;
         model.SetDynBonesEnable(false);
-        m_modelviewcamera!.setModelDisplay(model, offset, yaw, true, FootRate);
+        m_modelviewcamera!.setModelDisplay(model, offset, yaw, true, FeetHeightPercent);
         FaceThePlayer(model);
         Frame(model, row);
         (m_isdynbonesenable, m_isdynbonesinaction) = (p_needDrag, false);

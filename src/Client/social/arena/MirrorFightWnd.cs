@@ -34,7 +34,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
     protected override void registEvent()
     {
         m_roleCell = m_baseRolePrefabGo.Create(m_rolepos).Add<BaseRoleCell>();
-        m_changeBtn.Node.OnClick(() => DialogManager.Instance.AskBeforePaying(NextChange?.cost ?? 0, () => Arena.send_mirror_refresh_rival_c2s(m_data.p_index)));
+        m_changeBtn.Node.OnClick(() => DialogManager.Instance.AskBeforePaying(NextRivalChange?.cost ?? 0, () => Arena.send_mirror_refresh_rival_c2s(m_data.p_index)));
         m_fightBtn.OnClick(() => Arena.send_mirror_fight_c2s(m_data.p_index));
         Subscribe(Event.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
         Subscribe(Event.MIRROR_FIGHT_TIMES_UPDATE, ShowLeftTimes);
@@ -78,7 +78,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
     void ShowLeftTimes() => m_lefttimesLb.Text = Text("MIRROR_LEFTTIMES_STR", Arena.GetLeftAttackTimes());
 
     /// <summary>The price of replacing the rival. Null if the player cannot replace any more rivals today.</summary>
-    static mirror_refresh_rival_protoItem? NextChange => mirror_refresh_rival_proto.Instance.FindById(Arena.GetHadRefreshTimes() + 1);
+    static mirror_refresh_rival_protoItem? NextRivalChange => mirror_refresh_rival_proto.Instance.FindById(Arena.GetHadRefreshTimes() + 1);
 
     /// <summary>
     /// Shows the price of replacing the rival. If the player cannot replace any more rivals today, the button turns grey. A click still sends the
@@ -86,7 +86,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
     /// </summary>
     void ShowPrice()
     {
-        var price = NextChange;
+        var price = NextRivalChange;
         m_costform.Active = price is not null;
         if (price is null)
         {

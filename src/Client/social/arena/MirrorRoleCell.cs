@@ -31,7 +31,7 @@ public sealed partial class MirrorRoleCell : NewQorBaseCell<MirrorRivalVo>
 
     public void OnRivalRefresh() => initCell();
 
-    public void PlayInAction(float delay, Action? end) => ComeIn(m_bgform, delay, () => Play(Node, "MirrorCell", end));
+    public void PlayInAction(float delay, Action? end) => ShowAfterDelay(m_bgform, delay, () => Play(Node, "MirrorCell", end));
 
     public void PlayOutAction(Action? end) => Play(Node, "MirrorCell_chu", end);
 

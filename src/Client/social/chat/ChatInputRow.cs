@@ -11,7 +11,7 @@ public sealed partial class ChatInputRow : BaseComponent
     /// <summary>
     /// In the text field, each emoji is a single character from Unicode's private use area. The first emoji is the character after this one.
     /// </summary>
-    const char NoFace = '\uE000';
+    const char EmojiBase = '\uE000';
 
     Action<string> m_send = null!;
     FacePanel? m_facePanel;
@@ -24,7 +24,7 @@ public sealed partial class ChatInputRow : BaseComponent
         ChatInput.TextColor = ColorDefine.NORMALWHITE;
         ChatInput.EmojiOf = static letter => FaceOf(letter)?.id;
         // Lowers the text field's limit for each emoji. An emoji is a single character in the field, but is sent as a longer name.
-        ChatInput.Changed += typed => ChatInput.Limit = ChatDefine.MAX_ENGINPUT_NUM - UIInput.WeightOf(Spelled(typed)) + UIInput.WeightOf(typed);
+        ChatInput.Changed += typed => ChatInput.Limit = ChatDefine.MAX_ENGINPUT_NUM - UIInput.WeightOf(EncodeEmojis(typed)) + UIInput.WeightOf(typed);
         SendButton.OnClick(onSubmit);
         FaceBtn.OnClick(onClickFaceBtn);
         AtEnd(ChatInput.Deselect);
@@ -33,7 +33,7 @@ public sealed partial class ChatInputRow : BaseComponent
     /// <summary>Sends the text and empties the field. A rejected text stays in the field.</summary>
     void onSubmit()
     {
-        if (ChatManager.Instance.Prepare(Spelled(ChatInput.Value)) is not { } text) return;
+        if (ChatManager.Instance.Prepare(EncodeEmojis(ChatInput.Value)) is not { } text) return;
         m_send(text);
         ChatInput.Value = "";
     }
@@ -54,12 +54,12 @@ public sealed partial class ChatInputRow : BaseComponent
     /// </summary>
     void ChoseFace(string faceid)
     {
-        var face = (char)(NoFace + 1 + face_proto.Instance._table.FindIndex(row => row.id == faceid));
-        if (UIInput.WeightOf(Spelled(ChatInput.Value + face)) <= ChatDefine.MAX_ENGINPUT_NUM) ChatInput.Insert($"{face}");
+        var face = (char)(EmojiBase + 1 + face_proto.Instance._table.FindIndex(row => row.id == faceid));
+        if (UIInput.WeightOf(EncodeEmojis(ChatInput.Value + face)) <= ChatDefine.MAX_ENGINPUT_NUM) ChatInput.Insert($"{face}");
     }
 
-    static face_protoItem? FaceOf(char letter) => letter > NoFace ? face_proto.Instance._table.ElementAtOrDefault(letter - NoFace - 1) : null;
+    static face_protoItem? FaceOf(char letter) => letter > EmojiBase ? face_proto.Instance._table.ElementAtOrDefault(letter - EmojiBase - 1) : null;
 
     /// <summary>Returns the text as it is sent, with an ID in braces instead of each emoji, such as {#1}.</summary>
-    static string Spelled(string typed) => string.Concat(typed.Select(static letter => FaceOf(letter) is { } face ? $"{{{face.id}}}" : $"{letter}"));
+    static string EncodeEmojis(string typed) => string.Concat(typed.Select(static letter => FaceOf(letter) is { } face ? $"{{{face.id}}}" : $"{letter}"));
 }

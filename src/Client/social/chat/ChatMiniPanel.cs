@@ -46,7 +46,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
 
     public void addChatInfo(ChatVo vo)
     {
-        if (vo.content.Length == 0 || !IsHeard(vo.type) || IsInTheWay) return;
+        if (vo.content.Length == 0 || !ShowsChannel(vo.type) || IsInTheWay) return;
         if (!m_isShow) Slide(true);
         m_lastTime = World.Clock.RealTime;
         var name = vo.isSelf ? $"{MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)}" : vo.rolename;
@@ -65,7 +65,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
     /// Whether the panel shows lines of the given channel. A panel for the world channel also shows lines from the guild and the system. It shows
     /// neither private lines nor lines from the team.
     /// </summary>
-    bool IsHeard(ChatChannelType type) => m_channel switch
+    bool ShowsChannel(ChatChannelType type) => m_channel switch
     {
         ChatChannelType.PRIVATE or ChatChannelType.TEAM => false,
         ChatChannelType.WORLD => type is not (ChatChannelType.PRIVATE or ChatChannelType.TEAM),

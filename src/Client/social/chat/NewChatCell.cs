@@ -92,7 +92,7 @@ public sealed partial class NewChatCell : QorBaseCell
     static Vector3 PlaceBeside(UISprite words)
     {
         var line = words.Area.Through(words.Node.Matrix);
-        return new Vector3(line.Center + (FreeSpace.WayTo([UiRectangle.Around(line.Center, TranslatTips.Size)], [line], words.World.Ui.View.Inner) ?? default), 0);
+        return new Vector3(line.Center + (FreeSpace.FindOffset([UiRectangle.Around(line.Center, TranslatTips.Size)], [line], words.World.Ui.View.Inner) ?? default), 0);
     }
 
     void OnclickIcon()

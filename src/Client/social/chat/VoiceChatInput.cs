@@ -9,7 +9,7 @@ public sealed class VoiceChatInput : WoxComponent
     /// <summary>The name of the component's node. The native layer uses it to find the component.</summary>
     public const string NodeName = "VoiceChatInput";
 
-    const float UploadSeconds = 10;
+    const float UploadTimeout = 10;
 
     static VoiceChatInput? m_instance;
 
@@ -104,7 +104,7 @@ public sealed class VoiceChatInput : WoxComponent
             WebLoader.Instance.dispose(url);
             LoggerHelper.Debug("postData success " + answer.Text);
             say();
-        }, null, UploadSeconds);
+        }, null, UploadTimeout);
     }
 
     static void Say(ChatVo line)

@@ -75,7 +75,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
     void Enter(int showindex)
     {
         InitSelfCell();
-        ComeIn(bg, showindex * times, () => m_animation.Play("FriendApplyCell"));
+        ShowAfterDelay(bg, showindex * times, () => m_animation.Play("FriendApplyCell"));
     }
 
     void InitSelfCell()

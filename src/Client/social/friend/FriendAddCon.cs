@@ -6,7 +6,7 @@ namespace Client;
 [Template("Friend/FriendAdditionCon")]
 public sealed partial class FriendAddCon : BaseWnd
 {
-    const int ToMeet = 0, Asking = 1, NameLimit = 30;
+    const int Suggested = 0, Asking = 1, NameLimit = 30;
     /// <summary>The minimum time, in seconds, before the next page of suggested players can be shown.</summary>
     const float animatortime = 1;
 
@@ -50,13 +50,13 @@ public sealed partial class FriendAddCon : BaseWnd
         m_refuseBtn.OnClick(static () => Manager.send_friend_refuse_all_c2s());
         Subscribe(FRIENDREQUEST, () =>
         {
-            if (m_currentTab == ToMeet) Show(Manager.getRequestList(out _));
+            if (m_currentTab == Suggested) Show(Manager.getRequestList(out _));
         });
         Subscribe(FRIENFRECEIVE_ADD, () => ShowAsking(isNew: false));
         Subscribe(FRIENFRECEIVE_DELATE, () => ShowAsking(isNew: false));
         Subscribe(FRIEND_SEARCH, found =>
         {
-            if (m_currentTab == ToMeet) Show(found.Select(static one => new FriendVo(one, FriendVoType.REQUEST)));
+            if (m_currentTab == Suggested) Show(found.Select(static one => new FriendVo(one, FriendVoType.REQUEST)));
         });
         Follow(changeFriendNum, FRIEND_ADD, FRIEND_DELETE);
     }

@@ -9,7 +9,7 @@ public sealed class FriendCodeData
     /// The level that an invited player must reach to count towards the rewards. Without this requirement, players could collect rewards by inviting
     /// their own second accounts.
     /// </summary>
-    public const int InvitedLevel = 10;
+    public const int MinInvitedLevel = 10;
 
     public string p_selfcode = "";
     public int p_invited_count;

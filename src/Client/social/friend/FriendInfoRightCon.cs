@@ -82,7 +82,7 @@ public sealed partial class FriendInfoRightCon : BaseWnd
     }
 
     /// <summary>Marks the conversation as read whenever it becomes visible, for example after a change of tabs.</summary>
-    protected override void onEnabled() => ReadTalk();
+    protected override void onEnabled() => MarkAsRead();
 
     void ShowFriend(FriendVo friend)
     {
@@ -93,7 +93,7 @@ public sealed partial class FriendInfoRightCon : BaseWnd
         FriendinfoCell.ShowPresence(onlineLb, friend);
         destroyLb.Text = Text(isRecent ? "FRIEND_REMOVE_STR" : "FRIEND_DELETE_STR");
         destroySp.SpriteName = isRecent ? "icon_yichu" : "icon_shanchu";
-        likeSp.SpriteName = LikeCon.LookOf(friend.p_roleid);
+        likeSp.SpriteName = LikeCon.LikeSpriteOf(friend.p_roleid);
         LikeNum.Text = $"{friend.p_likenum}";
     }
 
@@ -102,23 +102,23 @@ public sealed partial class FriendInfoRightCon : BaseWnd
         ChatVo[] lines = [.. m_chatdata.getPrivateData(m_data!.p_roleid).TakeLast(ChatDefine.MAX_SHOW_NUM)];
         m_contentgrid.SetData(lines, 0, false, true);
         if (lines.Length > 0) m_contentgrid.DirectTweentoEnd();
-        ReadTalk();
+        MarkAsRead();
     }
 
-    void ReadTalk()
+    void MarkAsRead()
     {
         if (m_chatdata is not null && m_data is not null && IsInView) m_chatdata.ReadPrivate(m_data.p_roleid);
     }
 
     bool IsInView => Node.ActiveInHierarchy && m_data is { p_type: not FriendType.BLACKLIST };
 
-    bool IsOfTalk(ChatVo line) => line.type == ChatChannelType.PRIVATE && m_data is not null && line.PartnerId == m_data.p_roleid;
+    bool IsInConversation(ChatVo line) => line.type == ChatChannelType.PRIVATE && m_data is not null && line.PartnerId == m_data.p_roleid;
 
-    bool TestNewChat(ChatVo line) => IsOfTalk(line) && IsInView;
+    bool TestNewChat(ChatVo line) => IsInConversation(line) && IsInView;
 
     void onAdded(ChatVo line)
     {
-        if (!IsOfTalk(line) || !FrinedNode.Active) return;
+        if (!IsInConversation(line) || !FrinedNode.Active) return;
         m_contentgrid.AddData(line, isfollow: false);
         if (m_contentgrid.getDatas().Length > ChatDefine.MAX_SHOW_NUM) m_contentgrid.RemoveChildCellByIndex(0);
         m_contentgrid.DirectTweentoEnd();

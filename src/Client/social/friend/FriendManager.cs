@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class FriendManager : BaseManager<FriendManager>
 {
-    const string MaxFriends = "1", MaxIgnored = "3";
+    const string MaxFriendsKey = "1", MaxIgnoredKey = "3";
 
     readonly FriendData m_data = new();
 
@@ -20,8 +20,8 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
         regist<FriendWnd>(WndNameDefine.FRIEND_WND);
     }
 
-    public int getMaxFriend() => friend_common_proto.Instance.Find(MaxFriends)?.value ?? 0;
-    public int getMaxBlack() => friend_common_proto.Instance.Find(MaxIgnored)?.value ?? 0;
+    public int getMaxFriend() => friend_common_proto.Instance.Find(MaxFriendsKey)?.value ?? 0;
+    public int getMaxBlack() => friend_common_proto.Instance.Find(MaxIgnoredKey)?.value ?? 0;
     public int getFriendNum(FriendType type) => getFriendWithType(type).Count;
     public List<FriendVo> getFriendWithType(FriendType type) => m_data.getFriendWithType(type);
     public FriendVo? getFriendDataById(FriendType type, long roleid) => m_data.getFriendDataById(type, roleid);

@@ -9,7 +9,7 @@ public sealed partial class FriendWnd : BaseWnd
 {
     const int Friends = 0, Add = 1, Codes = 2;
     /// <summary>The row of friend_common_proto that controls invitation codes. They are enabled if its value is 1.</summary>
-    const string HasCodes = "6";
+    const string CodesEnabledKey = "6";
 
     [Argument] int m_currentTab;
     /// <summary>The player whose conversation opens along with the window. 0 for none.</summary>
@@ -32,7 +32,7 @@ public sealed partial class FriendWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         (string, string)[] tabs = [("FRIEND_TITLE_0", "yeqian_icon_haoyou"), ("FRIEND_TITLE_1", "yeqian_icon_tianjia"), ("FRIEND_TITLE_2", "yeqian_icon_duihuan")];
-        m_iconTab = BaseIconTab.Create(m_tabGo, Node, setChooseTab, friend_common_proto.Instance.Find(HasCodes)?.value == 1 ? tabs : tabs[..Codes]);
+        m_iconTab = BaseIconTab.Create(m_tabGo, Node, setChooseTab, friend_common_proto.Instance.Find(CodesEnabledKey)?.value == 1 ? tabs : tabs[..Codes]);
     }
 
     protected override void registEvent()

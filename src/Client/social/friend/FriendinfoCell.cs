@@ -76,7 +76,7 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
         giftIcon.Color = isSent ? ColorDefine.SYSTEM_GRAY : ColorDefine.WHITE;
         SpecialIcon.Node.Active = !isSent;
         (GiftBtn.SpriteName, SpecialIcon.SpriteName) = HasGift ? ("shoudi", "shou") : ("songdi", "song");
-        UIUtils.SetLit(GiftBtn, !isSent);
+        UIUtils.SetEnabledColor(GiftBtn, !isSent);
     }
 
     void UpdateTips() => tips.Active = TakesGifts && HasGift || ChatManager.Instance.HaveNewChatWithId(m_data.p_roleid);

@@ -29,7 +29,7 @@ public sealed partial class InvitationPanel : BaseWnd
 
     protected override void init() => m_tab = TabRow.Create(m_tabnode, onSelectTab, null, "FRIEND_INVITATION_1", "FRIEND_INVITATION_0");
 
-    protected override void initFixLb() => codeTipsLb.Text = Text("FRIEND_INVATION_CODEDES_STR", FriendCodeData.InvitedLevel);
+    protected override void initFixLb() => codeTipsLb.Text = Text("FRIEND_INVATION_CODEDES_STR", FriendCodeData.MinInvitedLevel);
 
     protected override void onInitLoadCompleted()
     {

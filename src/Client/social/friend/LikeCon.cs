@@ -19,11 +19,11 @@ public sealed partial class LikeCon : NewQorBaseCell<RoleData>
     protected override void initCell()
     {
         m_likeLb.Text = NumberTexts.Of(m_data.p_liketimes);
-        m_likeSp.SpriteName = LookOf(m_data.p_role.roleid);
+        m_likeSp.SpriteName = LikeSpriteOf(m_data.p_role.roleid);
     }
 
-    /// <summary>Returns the sprite of a player's like button, which shows whether the user has already liked this player.</summary>
-    internal static string LookOf(long roleid) => LikeManager.Instance.isTestLike(roleid) ? m_hadlikeStr : m_likeStr;
+    /// <summary>The sprite shows whether the user has already liked this player.</summary>
+    internal static string LikeSpriteOf(long roleid) => LikeManager.Instance.isTestLike(roleid) ? m_hadlikeStr : m_likeStr;
 
     void LikeSuc(long roleid)
     {

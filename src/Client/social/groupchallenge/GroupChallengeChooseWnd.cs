@@ -20,7 +20,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     [Node("infonode/resultBtn")] Node m_resultBtn;
 
     readonly List<GroupChallengeChooseCell> m_choosecells = [];
-    readonly IntervalTimer m_second = new();
+    readonly IntervalTimer m_secondTimer = new();
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
@@ -59,7 +59,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 
     protected override void OnUpdate()
     {
-        if (getIsInit() && m_second.Tick(World.Clock.Delta)) InitLeftTime();
+        if (getIsInit() && m_secondTimer.Tick(World.Clock.Delta)) InitLeftTime();
     }
 
     public bool GetIsLastChallengeOutpostId(int outpostid) => m_isfromselfbattle && outpostid == m_isfromlevelId;

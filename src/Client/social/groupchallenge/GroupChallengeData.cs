@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The player's group in Undertown, invitations to other groups, and the results of earlier groups.</summary>
 public sealed class GroupChallengeData
 {
-    const byte Runs = 1, IsTeam = 1;
+    const byte Runs = 1, TeamMode = 1;
 
     Countdown activity, stage;
     int m_groupid;
@@ -67,7 +67,7 @@ public sealed class GroupChallengeData
         }
     }
 
-    public bool GetIsInGroupTeamMode() => p_group_mode == IsTeam;
+    public bool GetIsInGroupTeamMode() => p_group_mode == TeamMode;
     public int GetStageLeftTime() => stage.Value;
     public bool GetIsInGroupChallenge() => p_stage != (byte)Stage.NULL;
     public bool GetIsLeaderInGroupTeam() => GetIsInGroupTeamMode() && p_prepare_data.GetIsLeaderInGroupTeam();

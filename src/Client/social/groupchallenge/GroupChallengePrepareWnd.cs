@@ -26,7 +26,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     [Node("rightbottom/disbandBtn/btnLb")] UILabel m_disbandBtnLb;
 
     readonly List<GroupChallengePrepareCell> m_prepareCells = [];
-    readonly IntervalTimer m_second = new();
+    readonly IntervalTimer m_secondTimer = new();
     BaseChooseHeroNode m_chooseHeroNode = null!;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
@@ -89,7 +89,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     /// </summary>
     protected override void OnUpdate()
     {
-        if (!getIsInit() || !m_second.Tick(World.Clock.Delta)) return;
+        if (!getIsInit() || !m_secondTimer.Tick(World.Clock.Delta)) return;
         InitLeftTime();
         if (!Global.httpClietnMgr.IsWaiting) Global.httpClietnMgr.ForceHeartBeat();
     }

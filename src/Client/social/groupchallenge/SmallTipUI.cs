@@ -4,7 +4,7 @@ namespace Client;
 [Template("SmallTips/SmallTips")]
 public sealed partial class SmallTipUI : WoxComponent
 {
-    const float SwipedAway = 20;
+    const float MinSwipeDistance = 20;
 
     [Node("LeftBottom/pos")] Node m_pos;
     [Node("LeftBottom/pos/bg")] Node m_bg;
@@ -22,7 +22,7 @@ public sealed partial class SmallTipUI : WoxComponent
     [Node("LeftBottom/pos/beforegroupstart/targetbgsp/targetLb")] UILabel m_startTargetLb;
     [Node("LeftBottom/pos/beforegroupstart/typeLb")] UILabel m_typeLb;
 
-    readonly IntervalTimer m_second = new();
+    readonly IntervalTimer m_secondTimer = new();
     SmallTipsData? m_data;
     Vector3 home;
     /// <summary>The distance of the player's swipe across the notice. Negative to the left.</summary>
@@ -70,7 +70,7 @@ public sealed partial class SmallTipUI : WoxComponent
         if (m_data is null) return;
         // Hides invitations while the player is busy, but always shows the notice that the player's own group is starting.
         m_pos.Active = m_data.p_data is null || !IsPlayerBusy;
-        if (m_second.Tick(World.Clock.Delta)) ShowTime();
+        if (m_secondTimer.Tick(World.Clock.Delta)) ShowTime();
     }
 
     static bool IsPlayerBusy => PopWindowManager.Instance.IsSceneCovered || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false };
@@ -96,7 +96,7 @@ public sealed partial class SmallTipUI : WoxComponent
 
     void OnDragEnd()
     {
-        if (-swiped <= SwipedAway)
+        if (-swiped <= MinSwipeDistance)
         {
             MoveTo(0);
             return;

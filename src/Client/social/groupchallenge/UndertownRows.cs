@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class UndertownRows : IRowGenerator
 {
-    const int OfOutpost = 10, Monsters = 5;
+    const int IdsPerOutpost = 10, Monsters = 5;
 
     JsonElement source;
 
@@ -32,7 +32,7 @@ public sealed class UndertownRows : IRowGenerator
     static void AddOutpost(GeneratedRows rows, JsonProperty outpost, int[] levels)
     {
         var (leaders, others) = (outpost.Value.Numbers("leaders"), outpost.Value.Numbers("others"));
-        int[] stages = [.. levels.Select((_, door) => Number(outpost) * OfOutpost + door + 1)];
+        int[] stages = [.. levels.Select((_, door) => Number(outpost) * IdsPerOutpost + door + 1)];
         foreach (var (door, level) in levels.Index()) ModeStages.Add(rows, BattleType.GROUP_CHALLENGE, stages[door], level, Monsters, [leaders[door], .. others]);
         rows.Add("group_challenge_outpost_proto", Number(outpost), new { levelids = stages.Select(static stage => ModeStages.IdOf(BattleType.GROUP_CHALLENGE, stage)), showbossIds = leaders });
     }

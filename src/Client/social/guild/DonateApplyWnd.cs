@@ -70,13 +70,13 @@ public sealed partial class DonateApplyWnd : BaseWnd
         else if (DonateManager.Instance.getIsIssue()) Say("GUILD_DONATETIPS_4_STR");
         else if (Level < m_chooseItem.level) Say("GUILD_DONATETIPS_3_STR");
         else if (m_donate is null || IsFulfilled(m_donate)) Publish();
-        else DialogManager.Instance.showDialog(Text("GUILD_DONATETIPS_STR", ShareLeft(m_donate)), _ => Publish(), null);
+        else DialogManager.Instance.showDialog(Text("GUILD_DONATETIPS_STR", RefundOf(m_donate)), _ => Publish(), null);
     }
 
     static bool IsFulfilled(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { } row && wish.cur_value >= row.demandnum;
 
-    /// <summary>Returns the refund for a player who replaces a wish: the price of the items that have not been donated yet.</summary>
-    internal static int ShareLeft(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { demandnum: > 0 } row
+    /// <summary>A player who replaces a wish gets back the price of the items that have not been donated yet.</summary>
+    internal static int RefundOf(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { demandnum: > 0 } row
         ? (int)((float)(row.demandnum - wish.cur_value) / row.demandnum * row.demandpoint)
         : 0;
 

@@ -143,6 +143,6 @@ static class GuildItems
     {
         var cell = place.Children.Select(static child => child.Get<BaseItemCell>()).FirstOrDefault(static cell => cell is not null) ?? template.Create(place).Add<BaseItemCell>();
         cell.is_needShowCount = showsCount;
-        cell.SetData(ItemManager.PictureOf(new rw(proto, count, 0)));
+        cell.SetData(ItemManager.DisplayItemOf(new rw(proto, count, 0)));
     }
 }

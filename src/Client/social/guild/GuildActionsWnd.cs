@@ -2,7 +2,7 @@ namespace Client;
 
 public abstract partial class GuildActionsWnd : BaseWnd
 {
-    const int ColumnWidth = 280, RowHeight = 67, ListWidth = 300, ListRow = 70;
+    const int ColumnWidth = 280, RowHeight = 67, ListWidth = 300, ListRowHeight = 70;
 
     [Node] UILabel PostLb;
     [Node("ContentNode/Node")] QorGridList m_ListNode;
@@ -25,7 +25,7 @@ public abstract partial class GuildActionsWnd : BaseWnd
         foreach (var old in m_ListNode.Node.Children.ToArray()) old.Destroy();
         count = 0;
         AddAll();
-        m_ListNode.setContainerSize(ListWidth, ListRow * ((count + 1) / 2));
+        m_ListNode.setContainerSize(ListWidth, ListRowHeight * ((count + 1) / 2));
     }
 
     protected void Add(string caption, Action action)

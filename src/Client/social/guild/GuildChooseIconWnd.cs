@@ -44,7 +44,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
 
     protected override void registEvent()
     {
-        RandomBtn.OnClick(ChooseAny);
+        RandomBtn.OnClick(ChooseRandom);
         DesignBtn.OnClick(Confirm);
         Subscribe(Event.GUILD_UNLOCKSYMBOL, Unlock);
     }
@@ -127,7 +127,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         }
     }
 
-    void ChooseAny()
+    void ChooseRandom()
     {
         if (m_bglist.Count == 0) return;
         Choose(new GuildEmblem(Any(m_bglist), Any(m_bgcolorlist), Any(m_iconlist), Any(m_iconcolorlist)));

@@ -32,7 +32,7 @@ public sealed partial class GuildEntry : WoxComponent
     public string Fault => errorLb.Text;
 
     /// <summary>Returns whether the server is still checking the text. If so, the given action runs once the server has accepted the text.</summary>
-    public bool Awaits(Action confirm)
+    public bool DelayUntilChecked(Action confirm)
     {
         if (isAsking) confirmed = confirm;
         return isAsking;
@@ -53,7 +53,7 @@ public sealed partial class GuildEntry : WoxComponent
         Begin(static text => GuildManager.Instance.send_guild_check_code_c2s(text), "GUILD_CODEERROR_STR", "GUILDDEFAULECODE_STR", Event.GUILD_CHANGECODE);
         RandomBtn?.OnClick(() =>
         {
-            InputNode.Value = AnyCode();
+            InputNode.Value = RandomCode();
             Check();
         });
     }
@@ -89,8 +89,8 @@ public sealed partial class GuildEntry : WoxComponent
         if (IsOk) next?.Invoke();
     }
 
-    /// <summary>Returns a random short code for a guild. Lower-case letters, upper-case letters and digits are equally likely.</summary>
-    static string AnyCode() => string.Concat(Enumerable.Range(0, RandomCharacters).Select(static _ => Random.Shared.Next(3) switch
+    /// <summary>Lower-case letters, upper-case letters and digits are equally likely.</summary>
+    static string RandomCode() => string.Concat(Enumerable.Range(0, RandomCharacters).Select(static _ => Random.Shared.Next(3) switch
     {
         0 => (char)('a' + Random.Shared.Next(26)),
         1 => (char)('A' + Random.Shared.Next(26)),

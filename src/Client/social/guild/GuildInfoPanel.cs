@@ -83,7 +83,7 @@ public sealed partial class GuildInfoPanel : BaseWnd
     }
 
     public void UpdateNotice() => GuildStats.ShowNotice(noticeInfoLb, Data.p_notice);
-    public void UpdateTips() => (helpMark.Active, huntMark.Active) = (Manager.GetNeedHelp(), GuildMysteryManager.Instance.IsCalled);
+    public void UpdateTips() => (helpMark.Active, huntMark.Active) = (Manager.GetNeedHelp(), GuildMysteryManager.Instance.HasNewHunt);
 
     void ChangeInfo()
     {

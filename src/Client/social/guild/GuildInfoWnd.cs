@@ -61,5 +61,5 @@ public sealed partial class GuildInfoWnd : BaseWnd
     }
 
     public void UpdateApplyNumTips() => m_iconTab.UpdateTips(People, Manager.IsAgree(Data.p_position) && Data.p_applyCount > 0);
-    public void UpdateHelpTips() => m_iconTab.UpdateTips(Hall, Manager.GetNeedHelp() || GuildMysteryManager.Instance.IsCalled);
+    public void UpdateHelpTips() => m_iconTab.UpdateTips(Hall, Manager.GetNeedHelp() || GuildMysteryManager.Instance.HasNewHunt);
 }

@@ -25,18 +25,18 @@ public sealed partial class GuildLogPanel : BaseWnd
         Subscribe(Event.GUILD_LOGS, list =>
         {
             m_data = [.. list];
-            Recall();
+            RestoreFilter();
         });
     }
 
     protected override void initWnd()
     {
-        Recall();
+        RestoreFilter();
         GuildManager.Instance.send_guild_query_logs_c2s();
     }
 
     /// <summary>Selects the filter that the player used last.</summary>
-    void Recall() => m_dropmenu.Recall(DropMenuType.GUILDLOGPANEL);
+    void RestoreFilter() => m_dropmenu.RestoreOrder(DropMenuType.GUILDLOGPANEL);
 
     /// <summary>Shows the log entries of the selected type. The first filter shows all entries.</summary>
     void OnChoseMenuIndex(int index, bool asce) => m_grid.SetData([.. m_data.Where(log => index == 0 || log.kind == index)], 0, false, false);

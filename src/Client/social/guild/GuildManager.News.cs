@@ -21,7 +21,7 @@ public sealed partial class GuildManager
         var before = m_data.p_guildid;
         m_data.update(msg.kvlist);
         if (before == 0 || isHaveGuild()) return;
-        LeaveAll();
+        CloseMemberWindows();
         // Uses a type of notice that waits for the end of a scene change. If the player is on the territory of the former guild, the game now takes
         // the player back to the town. A normal notice would be missed during this scene change.
         FlyWordManager.Instance.showEvaluateTip(Text("GUILD_LEVELGUILD_STR"));
@@ -172,7 +172,7 @@ public sealed partial class GuildManager
         WndNameDefine.GUILD_WIDGET_WND, WndNameDefine.GUILD_JOIN_WND, WndNameDefine.GUILD_INFO_WND,
     ];
 
-    static void LeaveAll()
+    static void CloseMemberWindows()
     {
         foreach (var name in membersWindows) PopWindowManager.Instance.hide(name, false);
         ChatManager.Instance.clearDataByChanel(ChatChannelType.GUILD);

@@ -5,7 +5,7 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     /// <summary>The sprite of the character who is shown next to smaller windows of the guild.</summary>
     public const string Host = "stand_1323";
 
-    static readonly string[] sills = ["", "GUILDLIST0_STR", "GUILDLIST1_STR", "GUILDJOIN_CLOSEDES_STR"];
+    static readonly string[] joinRuleKeys = ["", "GUILDLIST0_STR", "GUILDLIST1_STR", "GUILDJOIN_CLOSEDES_STR"];
 
     readonly GuildData m_data = new();
     readonly GuildMallData m_mallData = new();
@@ -51,7 +51,7 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     public List<long> GetApplyList() => m_data.GetApplyList();
     public int GetHadBoughtTimes(int mallId) => m_mallData.GetHadBoughtTimes(mallId);
 
-    public string getGuildApplyStr(int sill) => sill > 0 && sill < sills.Length ? Text(sills[sill]) : "";
+    public string getGuildApplyStr(int sill) => sill > 0 && sill < joinRuleKeys.Length ? Text(joinRuleKeys[sill]) : "";
 
     /// <summary>Opens the window of the player's guild. Players without a guild can join or create one instead.</summary>
     public void DoOpenGuild() => PopWindowManager.Instance.OpenOrNotify(isHaveGuild() ? WndNameDefine.GUILD_INFO_WND : WndNameDefine.GUILD_NOTICE_WND);
@@ -59,7 +59,7 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     /// <summary>
     /// Whether the guild's button needs a badge: if members need help, a Storm Hunt is running, or there are applicants whom the player can accept.
     /// </summary>
-    public bool GetGuildTipShow() => isHaveGuild() && (GetNeedHelp() || GuildMysteryManager.Instance.IsCalled || IsAgree(m_data.p_position) && m_data.p_applyCount > 0);
+    public bool GetGuildTipShow() => isHaveGuild() && (GetNeedHelp() || GuildMysteryManager.Instance.HasNewHunt || IsAgree(m_data.p_position) && m_data.p_applyCount > 0);
 
     /// <summary>Whether the main screen shows a notice that guild members need help.</summary>
     public bool GetNeedNoticeShow() => isHaveGuild() && m_hadnewhelpnotice;

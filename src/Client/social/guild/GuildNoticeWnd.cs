@@ -10,11 +10,11 @@ public sealed partial class GuildNoticeWnd : BaseWnd
 
     protected override void registEvent()
     {
-        CreateBtn.OnClick(() => GoOn(WndNameDefine.GUILD_CREATE_WND));
-        JoinBtn.OnClick(() => GoOn(WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY));
+        CreateBtn.OnClick(() => SwitchTo(WndNameDefine.GUILD_CREATE_WND));
+        JoinBtn.OnClick(() => SwitchTo(WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY));
     }
 
-    void GoOn(string window, params object?[] about)
+    void SwitchTo(string window, params object?[] about)
     {
         CloseWnd(false);
         PopWindowManager.Instance.open(window, about);

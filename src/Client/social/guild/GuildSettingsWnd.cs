@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Edits a guild's emblem, joining rule and language.</summary>
 public abstract partial class GuildSettingsWnd : BaseWnd
 {
-    const string NoCode = "ABC";
+    const string PlaceholderCode = "ABC";
 
     static readonly string[] m_sellvalue = ["GUILDLIST0_STR", "GUILDLIST1_STR", "GUILDLIST2_STR"];
 
@@ -12,14 +12,14 @@ public abstract partial class GuildSettingsWnd : BaseWnd
     [Node("IconNode/IconBg0")] Node ground;
     [Node("IconNode/codeLb")] UILabel emblemCodeLb;
     [Node("IconNode/DesignBtn")] Node DesignBtn;
-    [Node("ContentNode/GuildSill/Label")] UILabel sillLb;
-    [Node("ContentNode/GuildSill/Bg")] Node sillBtn;
+    [Node("ContentNode/GuildSill/Label")] UILabel joinRuleLb;
+    [Node("ContentNode/GuildSill/Bg")] Node joinRuleBtn;
     [Node("ContentNode/GuildLanguage/Label")] UILabel languageLb;
     [Node("ContentNode/GuildLanguage/Sprite")] Node languageBtn;
     [Node] Node Mode;
     [Node("Mode/NormalBg")] Node NormalBg;
     [Node("Mode/ChooseList")] Node ChooseList;
-    [Node("Mode/ChooseList/{0..2}")] Node[] sills;
+    [Node("Mode/ChooseList/{0..2}")] Node[] joinRuleNodes;
     [Node] Node CreatBtn;
 
     EmblemEffects glow = null!;
@@ -50,12 +50,12 @@ public abstract partial class GuildSettingsWnd : BaseWnd
         CreatBtn.OnClick(OnCreateItem);
         DesignBtn.OnClick(Design);
         languageBtn.OnClick(ChooseLanguage);
-        sillBtn.OnClick(() => ShowJoinRules(!ChooseList.Active));
+        joinRuleBtn.OnClick(() => ShowJoinRules(!ChooseList.Active));
         NormalBg.OnClick(() => ShowJoinRules(false));
-        for (var i = 0; i < sills.Length; i++)
+        for (var i = 0; i < joinRuleNodes.Length; i++)
         {
             var index = i;
-            sills[i].OnPress(isPressed =>
+            joinRuleNodes[i].OnPress(isPressed =>
             {
                 Mark(index);
                 if (!isPressed) Choose(index);
@@ -65,7 +65,7 @@ public abstract partial class GuildSettingsWnd : BaseWnd
 
     protected override void initWnd()
     {
-        (sillLb.Text, languageLb.Text) = (Text(m_sellvalue[m_sellindex]), GameUtils.getLanguage(m_Langueindex));
+        (joinRuleLb.Text, languageLb.Text) = (Text(m_sellvalue[m_sellindex]), GameUtils.getLanguage(m_Langueindex));
         UpdateIconNode();
     }
 
@@ -84,7 +84,7 @@ public abstract partial class GuildSettingsWnd : BaseWnd
     protected void UpdateIconNode()
     {
         emblem.Paint(IconNode);
-        emblemCodeLb.Text = Code.Length > 0 ? Code : NoCode;
+        emblemCodeLb.Text = Code.Length > 0 ? Code : PlaceholderCode;
     }
 
     void Design() => PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.GUILD_CHOOSEICON_WND, chosen =>
@@ -109,18 +109,18 @@ public abstract partial class GuildSettingsWnd : BaseWnd
 
     void Mark(int index)
     {
-        for (var i = 0; i < sills.Length; i++)
+        for (var i = 0; i < joinRuleNodes.Length; i++)
         {
-            sills[i].Child("ClickGo").Active = i != index;
+            joinRuleNodes[i].Child("ClickGo").Active = i != index;
             // Highlights the selected joining rule. The other rules are white, since grey would make them look disabled.
-            sills[i].Child("btnLb").Get<UILabel>()!.Color = i == index ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE;
+            joinRuleNodes[i].Child("btnLb").Get<UILabel>()!.Color = i == index ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE;
         }
     }
 
     void Choose(int index)
     {
         m_sellindex = index;
-        sillLb.Text = Text(m_sellvalue[index]);
+        joinRuleLb.Text = Text(m_sellvalue[index]);
         ShowJoinRules(false);
     }
 }

@@ -27,7 +27,7 @@ public abstract partial class GuildTextWnd : BaseWnd
     protected virtual string FaultOf(GuildEntry entry) => "";
 
     /// <summary>Whether the server is still checking the text. If so, Confirm is called again once the server has accepted the text.</summary>
-    protected virtual bool IsAwaited(GuildEntry entry) => false;
+    protected virtual bool IsBeingChecked(GuildEntry entry) => false;
 
     protected abstract void Send(string text);
 
@@ -51,7 +51,7 @@ public abstract partial class GuildTextWnd : BaseWnd
 
     protected void Confirm()
     {
-        if (IsAwaited(entry)) return;
+        if (IsBeingChecked(entry)) return;
         if (FaultOf(entry) is { Length: > 0 } fault) FlyWordManager.Instance.showSystemTips(fault);
         else if (Gold < Price) ChargeManager.Instance.OpenNormalBuyResource(Price);
         else DialogManager.Instance.AskBeforePaying(Price, () => Send(entry.Value), Text(Words.Question, Price));
@@ -87,7 +87,7 @@ public sealed partial class GuildChangeCodeWnd : GuildTextWnd
         Subscribe(Event.GUILD_CHANGECODESUC, () => CloseWnd(false));
     }
 
-    protected override bool IsAwaited(GuildEntry entry) => entry.Awaits(Confirm);
+    protected override bool IsBeingChecked(GuildEntry entry) => entry.DelayUntilChecked(Confirm);
 
     protected override string FaultOf(GuildEntry entry) => entry.IsOk ? "" : entry.Fault.Length > 0 ? entry.Fault : Text("GUILDDEFAULECODE_STR");
 

@@ -6,7 +6,7 @@ namespace Client;
 [Template("Guild/GuildContralWnd")]
 public sealed partial class GuildmemberContralWnd : GuildActionsWnd
 {
-    const int Towns = 5;
+    const int TownImageCount = 5;
 
     [Argument] GuildMemberData m_data;
     [Node] UISprite viewSp;
@@ -32,7 +32,7 @@ public sealed partial class GuildmemberContralWnd : GuildActionsWnd
     {
         var (role, name) = (m_data.p_roleId, m_data.p_roleinfo.rolename);
         Headline = $"{Text($"GUILD_POSNAME_{m_data.p_position}")} {name}";
-        (crownSp.Active, faceNode.Active, viewSp.SpriteName) = (false, true, $"home_{role % Towns + 1}");
+        (crownSp.Active, faceNode.Active, viewSp.SpriteName) = (false, true, $"home_{role % TownImageCount + 1}");
         RoleUtil.SetRoleIconById(faceSp, m_data.p_roleinfo.icon);
         Add("GUILD_INFO_STR", () => RoleManager.Instance.send_inspect_role_base_generic_c2s(role));
         Add("GUILD_SENDMALL_STR", () => MailManager.Instance.Write(name));

@@ -45,7 +45,7 @@ public sealed partial class MailCell : NewQorBaseCell<MailVo>
         peoplenameLb.Text = fromLb.Text = m_data.getFromStr();
     }
 
-    void UpdateiconSpState() => iconSp.SpriteName = (m_data.IsRead, m_data.HasThings) switch
+    void UpdateiconSpState() => iconSp.SpriteName = (m_data.IsRead, m_data.HasItems) switch
     {
         (true, true) => m_readitemstr,
         (true, false) => m_readstr,

@@ -29,7 +29,7 @@ public sealed class MailData
     public List<MailVo> getMailDataByDetailType(int detailtype) => getAllMailData().FindAll(mail => mail.p_detailtype == detailtype);
 
     /// <summary>Whether any mail of the given type contains items. Mails from the system and from game masters count as one type.</summary>
-    public bool getMailHaveRewardByType(MailType type) => m_MailList.Values.Any(mail => mail.HasThings && Tab(mail.p_type) == Tab((int)type));
+    public bool getMailHaveRewardByType(MailType type) => m_MailList.Values.Any(mail => mail.HasItems && Tab(mail.p_type) == Tab((int)type));
 
     [ForScripts] public bool getHaveMail(long mailId) => m_MailList.ContainsKey(mailId);
 

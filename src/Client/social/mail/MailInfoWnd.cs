@@ -5,9 +5,9 @@ public sealed partial class MailInfoWnd : BaseWnd
     /// <summary>The height of the mail's text. It is smaller if the mail contains items, because they are shown below the text.</summary>
     const int CONTENTMINHEIGHT = 142, CONTENTMAXHEIGHT = 238;
     const int SlotWidth = 120, SlotHeight = 114, SlotsInARow = 6, MaxRows = 4, Margin = 30;
-    /// <summary>The height, in pixels, of the area for the mail's items. It is between the text and the button.</summary>
-    const float RoomForThings = 150;
-    const float ThingSize = 0.8f;
+    /// <summary>In pixels. This area is between the text and the button.</summary>
+    const float ItemAreaHeight = 150;
+    const float ItemScale = 0.8f;
 
     [Argument] MailVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -23,7 +23,7 @@ public sealed partial class MailInfoWnd : BaseWnd
     [Node("getBtn/btnLb")] UILabel btnLb;
     [Node] Node replyBtn;
 
-    public bool getIshaveItem() => m_data.HasThings;
+    public bool getIshaveItem() => m_data.HasItems;
 
     protected override void init()
     {
@@ -58,23 +58,23 @@ public sealed partial class MailInfoWnd : BaseWnd
         var things = m_data.p_systemitems;
         if (things.Count == 0) return;
         // Scales the mail's items down if they do not fit. Chooses the number of rows with which the items are as large as possible.
-        var rows = Enumerable.Range(1, MaxRows).MaxBy(count => SizeIn(count, things.Count));
-        ItemPos.LocalScale = new(SizeIn(rows, things.Count));
-        foreach (var (row, line) in things.Chunk(InARow(rows, things.Count)).Index())
+        var rows = Enumerable.Range(1, MaxRows).MaxBy(count => GridScaleOf(count, things.Count));
+        ItemPos.LocalScale = new(GridScaleOf(rows, things.Count));
+        foreach (var (row, line) in things.Chunk(ItemsPerRow(rows, things.Count)).Index())
         {
             foreach (var (place, thing) in line.Index())
             {
                 var cell = itemCell.Create(ItemPos).Add<BaseItemCell>();
-                cell.setSizeAction(ThingSize);
+                cell.setSizeAction(ItemScale);
                 cell.Node.LocalPosition = new(GameUtils.GetContentPosition(SlotWidth, line.Length, place), SlotHeight * ((rows - 1) / 2f - row), 0);
                 cell.SetData(ItemRow.Item(thing.protoid, thing.count));
             }
         }
     }
 
-    static int InARow(int rows, int count) => (count + rows - 1) / rows;
+    static int ItemsPerRow(int rows, int count) => (count + rows - 1) / rows;
 
-    static float SizeIn(int rows, int count) => Math.Min(1, Math.Min((float)SlotsInARow / InARow(rows, count), RoomForThings / (rows * SlotHeight)));
+    static float GridScaleOf(int rows, int count) => Math.Min(1, Math.Min((float)SlotsInARow / ItemsPerRow(rows, count), ItemAreaHeight / (rows * SlotHeight)));
 
     void onCliskGet()
     {

@@ -5,7 +5,7 @@ namespace Client;
 // Sends messages from players to the game masters.
 public sealed partial class MailManager
 {
-    const float KeeperSeconds = 10;
+    const float GmMailTimeout = 10;
     const string Escaped = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
 
     /// <summary>
@@ -18,7 +18,7 @@ public sealed partial class MailManager
         var url = getGmMailUrl(LoginData.Instance.uid, id, $"{name}", content);
         if (!ServerGateMgr.IsSafe(url))
         {
-            Fail("the address is not safe");
+            Fail("the address does not use HTTPS");
             return;
         }
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
@@ -31,7 +31,7 @@ public sealed partial class MailManager
         {
             LoadingManager.Instance.HideLoading(LoadingType.MSG);
             Fail(error);
-        }), KeeperSeconds);
+        }), GmMailTimeout);
 
         void Fail(string? error)
         {

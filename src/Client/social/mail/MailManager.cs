@@ -26,7 +26,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
     public List<MailVo> getAllMailWithType(MailType type) =>
         type == MailType.SYSTEM ? [.. m_data.getMailWithType(type), .. m_data.getMailWithType(MailType.GM)] : m_data.getMailWithType(type);
 
-    public bool MailhaveItem(List<MailVo> list) => list.Exists(static mail => mail.HasThings);
+    public bool MailhaveItem(List<MailVo> list) => list.Exists(static mail => mail.HasItems);
 
     public int CompareFunc(object? data1, object? data2) =>
         data1 is not MailVo one || data2 is not MailVo two ? 0 : (two.p_send_time, two.p_mailId).CompareTo((one.p_send_time, one.p_mailId));

@@ -22,7 +22,7 @@ public sealed class MailVo : BaseTranslatVo
     public bool IsRead => p_has_read != (int)MailIsHadRead.UNREAD;
 
     [NotForScripts]
-    public bool HasThings => p_systemitems.Count > 0;
+    public bool HasItems => p_systemitems.Count > 0;
 
     public void initData(mi mail)
     {

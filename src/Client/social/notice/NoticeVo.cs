@@ -22,8 +22,8 @@ public sealed class NoticeVo
     /// <exception cref="FormatException">A field is missing or invalid.</exception>
     internal static NoticeVo Read(JsonNode? reply) => new()
     {
-        id = int.TryParse(Part(reply, "id"), CultureInfo.InvariantCulture, out var id) ? id : throw new FormatException("news with an invalid ID"),
-        title = Part(reply, "caption"), context = Part(reply, "contents"), showtime = Shown(Part(reply, "date")), bannerurl = WebPicture(Part(reply, "banner")),
+        id = int.TryParse(Part(reply, "id"), CultureInfo.InvariantCulture, out var id) ? id : throw new FormatException("a news item has an invalid ID"),
+        title = Part(reply, "caption"), context = Part(reply, "contents"), showtime = Shown(Part(reply, "date")), bannerurl = WebUrlOrEmpty(Part(reply, "banner")),
     };
 
     static string Shown(string date) =>
@@ -34,5 +34,5 @@ public sealed class NoticeVo
     /// <summary>
     /// Returns the address if it begins with http or https. Otherwise, returns an empty text, since the address could point to a file on this device.
     /// </summary>
-    static string WebPicture(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : "";
+    static string WebUrlOrEmpty(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : "";
 }

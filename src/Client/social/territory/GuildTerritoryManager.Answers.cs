@@ -7,12 +7,12 @@ public sealed partial class GuildTerritoryManager
     static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
 
     /// <summary>The server's error code for a request that is based on outdated data about the territory.</summary>
-    const int HasChanged = 293;
+    const int OutdatedDataError = 293;
 
     public void recv_guild_territory_error_s2c(guild_territory_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
-        if (msg.errno == HasChanged && Land.P_IsInBuildingScene) send_guild_territory_enter_c2s();
+        if (msg.errno == OutdatedDataError && Land.P_IsInBuildingScene) send_guild_territory_enter_c2s();
     }
 
     public void recv_guild_territory_init_s2c(guild_territory_init_s2c msg) => m_data.InitData(msg);

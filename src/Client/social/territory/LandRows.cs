@@ -7,14 +7,14 @@ namespace Client;
 public sealed class LandRows : IRowGenerator
 {
     /// <summary>The highest level of a facility, and the highest possible sum of the levels on a plot and its six neighbours.</summary>
-    const int LastLevel = 5, MaxAround = 7 * LastLevel;
+    const int LastLevel = 5, MaxLevelSum = 7 * LastLevel;
     const int CostStep = 20, FirstModel = 230_000;
 
     /// <summary>
-    /// The bonuses for guarding a plot with a facility, in thousandths per level of the facility. MoreOfIt increases the amount of the rewards, and
-    /// MoreOften their probability. Neighbouring plots get half of these bonuses.
+    /// The bonuses for guarding a plot with a facility, in thousandths per level of the facility. AmountBonus increases the amount of the rewards,
+    /// and ChanceBonus their probability. Neighbouring plots get half of these bonuses.
     /// </summary>
-    const int MoreOfIt = 250, MoreOften = 40;
+    const int AmountBonus = 250, ChanceBonus = 40;
 
     /// <summary>
     /// The ID of the table row for battles in a raid, and the number of enemies in such a battle. The row does not define the enemies' strength,
@@ -39,12 +39,12 @@ public sealed class LandRows : IRowGenerator
             AddLevels(rows, type, look.GetProperty("thing").GetInt32(), look.TryGetProperty("rare", out _));
         }
         rows.Add("battle_outpost_proto", RaidStage, ModeStages.Row(Hard, RaidGuards));
-        for (var around = 1; around <= MaxAround; around++) rows.Add("territory_facility_cost_proto", around, new { cost = CostStep * around });
+        for (var around = 1; around <= MaxLevelSum; around++) rows.Add("territory_facility_cost_proto", around, new { cost = CostStep * around });
     }
 
     static void AddLevels(GeneratedRows rows, int type, int thing, bool isRare)
     {
-        var (bonus, step) = isRare ? (GuildTerritoryDefine.GuildTerritoryBonusType_Rate, MoreOften) : (GuildTerritoryDefine.GuildTerritoryBonusType_Income, MoreOfIt);
+        var (bonus, step) = isRare ? (GuildTerritoryDefine.GuildTerritoryBonusType_Rate, ChanceBonus) : (GuildTerritoryDefine.GuildTerritoryBonusType_Income, AmountBonus);
         for (var level = 1; level <= LastLevel; level++)
         {
             rows.Add("territory_facility_level_proto", $"{type}_{level}", new

@@ -16,13 +16,13 @@ public sealed partial class TranslatTips : BaseWnd
     TranslatTipsType m_type;
 
     /// <summary>Whether the cell still shows the chat line for which the menu was opened. Lists reuse their cells for different lines.</summary>
-    bool IsAvailable => m_type == TranslatTipsType.CHAT_CELL && m_data is not null
+    bool IsSameLine => m_type == TranslatTipsType.CHAT_CELL && m_data is not null
         && m_displayWidget.Exists() && m_displayWidget.IsLive && m_displayWidget.GetData() == m_data;
 
     /// <param name="list">Three elements: the type of the text, the cell that shows it, and the world position of the menu.</param>
     public override void setData(object?[]? list)
     {
-        if (list is not [var type, QorBaseCell cell, Vector3 place]) throw new ArgumentException("a type, a cell and a place are expected");
+        if (list is not [var type, QorBaseCell cell, Vector3 place]) throw new ArgumentException("expected a type, a cell and a position");
         (m_type, m_displayWidget) = ((TranslatTipsType)Convert.ToInt32(type), cell);
         m_hadbackfunc = true;
         m_data = m_type == TranslatTipsType.CHAT_CELL ? cell.GetData() as BaseTranslatVo : null;
@@ -32,24 +32,24 @@ public sealed partial class TranslatTips : BaseWnd
         m_textCopyBtn.OnClick(Copy);
         Node.OnPress(pressed =>
         {
-            if (pressed) TakeAway();
+            if (pressed) HideTip();
         });
     }
 
     void Translate()
     {
-        if (IsAvailable && m_data!.p_isShowTranslated) TranslatManager.Instance.redoTranslat(m_data, m_displayWidget!);
-        else if (IsAvailable) TranslatManager.Instance.translat(m_data!, m_displayWidget!);
-        TakeAway();
+        if (IsSameLine && m_data!.p_isShowTranslated) TranslatManager.Instance.redoTranslat(m_data, m_displayWidget!);
+        else if (IsSameLine) TranslatManager.Instance.translat(m_data!, m_displayWidget!);
+        HideTip();
     }
 
     void Copy()
     {
-        if (IsAvailable) JavaBridge.TryCall("copyTextToClipboard", out _, m_data!.content);
-        TakeAway();
+        if (IsSameLine) JavaBridge.TryCall("copyTextToClipboard", out _, m_data!.content);
+        HideTip();
     }
 
-    protected override void onClickBackFunc() => TakeAway();
+    protected override void onClickBackFunc() => HideTip();
 
-    static void TakeAway() => PopWindowManager.Instance.hide(TranslatManager.TipName, false);
+    static void HideTip() => PopWindowManager.Instance.hide(TranslatManager.TipName, false);
 }

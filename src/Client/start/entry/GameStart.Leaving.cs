@@ -11,7 +11,7 @@ public sealed partial class GameStart
     public void ShowBackAction()
     {
         if (!isInitComplete || !PlatformManager.Instance.CurPlatform.exitgame_hook()) return;
-        if (IsBlockedByLesson || Global.loadingMgr.isInSceneLoading())
+        if (IsBlockedByTutorial || Global.loadingMgr.isInSceneLoading())
         {
             if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
             if (!Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) showExitGameTips();
@@ -28,7 +28,7 @@ public sealed partial class GameStart
     /// <summary>
     /// Whether a tutorial blocks the back key. If the tutorial allows taps outside its target, the key can still close a tip or a window.
     /// </summary>
-    static bool IsBlockedByLesson => Global.guideMgr.IsTeaching
+    static bool IsBlockedByTutorial => Global.guideMgr.IsTeaching
         && !(Global.guideMgr.AllowsClicks && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
 
     public void showExitGameTips() => Ask(() => exit(true));
@@ -95,7 +95,7 @@ public sealed partial class GameStart
     {
         if (isBetweenSessions) return;
         session++;
-        IsBeginning = true;
+        IsStartingSession = true;
         ElvaChatManager.logout();
         gameQuitOrRestart(beKickout);
         Global.popWndMgr.hideAll();
@@ -133,9 +133,9 @@ public sealed partial class GameStart
         GameUpdateInternal();
     }
 
-    public void GameUpdateInternal() => LookForContent(() => StartGame(true));
+    public void GameUpdateInternal() => CheckForUpdates(() => StartGame(true));
 
-    void LookForContent(Action done)
+    void CheckForUpdates(Action done)
     {
         if (!AppConfig.IS_NEED_UPDATE || Launcher is null)
         {

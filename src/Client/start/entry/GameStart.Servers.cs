@@ -20,7 +20,7 @@ public sealed partial class GameStart
         Global.serverListMgr.startLoadServer(InThisSession(() => ServerGateMgr.Instance.init(InThisSession(OpenLogin))), InThisSession(AskForServerList));
         StartCoroutine(ShowServerProgress());
         Global.gameState = GameState.LOGIN;
-        IsBeginning = false;
+        IsStartingSession = false;
     }
 
     IEnumerator ShowServerProgress()

@@ -13,13 +13,13 @@ public sealed partial class GameStart
     /// </summary>
     int session;
 
-    /// <summary>Whether a new session is being prepared. During this time, the game cannot show any windows or texts.</summary>
-    internal bool IsBeginning { get; private set; }
+    /// <summary>The game cannot show any windows or texts while a new session is being prepared.</summary>
+    internal bool IsStartingSession { get; private set; }
 
     /// <summary>Starts a session. Runs the scripts first, because they may replace any method that is called afterwards.</summary>
     void StartGame(bool isRestart)
     {
-        IsBeginning = true;
+        IsStartingSession = true;
         Global.assetMgr.getResource(EntryScript, script =>
         {
             StartScripts((script as TextAsset)?.Text ?? "");

@@ -103,7 +103,7 @@ public sealed partial class GameStart : WoxComponent
         else
         {
             VersionManagerV2.Discard(ResourceManager.metaFileName);
-            LookForContent(LoadRegistry);
+            CheckForUpdates(LoadRegistry);
         }
         return false;
     }

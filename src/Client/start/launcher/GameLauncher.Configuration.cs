@@ -128,7 +128,7 @@ public sealed partial class GameLauncher
         if (Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1") return;
         var language = Setting(AppConfig.CONFIG_OF_DEFAULT_LANGUAGE);
         if (int.TryParse(language, out var number)) Force((ELanguage)number);
-        else if (language.Length > 0) LoggerHelper.Error($"{AppConfig.CONFIG_OF_DEFAULT_LANGUAGE} is no number: {language}");
+        else if (language.Length > 0) LoggerHelper.Error($"{AppConfig.CONFIG_OF_DEFAULT_LANGUAGE} is not a number: {language}");
         else if (Setting(AppConfig.CONFIG_OF_PLATFORM_NAME) == "Orrin") Force(OrrinLanguage);
     }
 

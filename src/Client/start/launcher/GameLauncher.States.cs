@@ -52,7 +52,7 @@ public sealed partial class GameLauncher
         {
             source.Clip = SoundBook.Get("InitRes/sound/download");
             source.Loop = true;
-            source.Volume = SoundDefine.FirstVolume;
+            source.Volume = SoundDefine.InitialMusicVolume;
             source.Play();
         }
         initDelay();

@@ -6,14 +6,14 @@ namespace Client;
 /// </summary>
 public sealed partial class VersionUpBehaviour : WoxComponent
 {
-    const float LauncherShare = 0.04f;
+    const float InitialProgress = 0.04f;
     const float RestartWait = 5;
     const double ServerWait = 60;
 
     VersionState m_state;
     VersionState m_lastState;
     bool m_stateChanged;
-    float oldPercentValue = LauncherShare;
+    float oldPercentValue = InitialProgress;
     bool isReadyReUpdate;
     double askedAt;
 
@@ -47,7 +47,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         var isNew = m_stateChanged;
         m_stateChanged = false;
         if (isNew) Enter();
-        GoOn();
+        UpdateState();
     }
 
     /// <summary>Restarts a failed check for new content after a pause.</summary>
@@ -106,7 +106,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
     };
 
     /// <summary>Continues the work of the current state. Called in every frame, including the first frame of the state.</summary>
-    void GoOn()
+    void UpdateState()
     {
         switch (m_state)
         {

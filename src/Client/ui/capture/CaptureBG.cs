@@ -71,8 +71,8 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
 
     [ForScripts] public RenderTarget CaptureOnlyModelTextureByCamera(Camera camera) => CaptureLayers(camera, figures);
 
-    /// <summary>Captures the scene without the characters and their effects.</summary>
-    public RenderTarget CapturePlaceByCamera(Camera camera) => CaptureLayers(camera, camera.CullingMask & ~figures);
+    /// <summary>The image does not contain the characters' effects either.</summary>
+    public RenderTarget CaptureWithoutCharacters(Camera camera) => CaptureLayers(camera, camera.CullingMask & ~figures);
 
     RenderTarget CaptureLayers(Camera camera, uint layers)
     {

@@ -8,7 +8,7 @@ public sealed class RadarMap : UIWidget
 {
     const float FrameStep = 0.0666f;
     const float LineWidth = 3;
-    const int PlainLength = 100;
+    const int DefaultLength = 100;
 
     [Authored] public Color m_maincolor = new(255, 0, 0, 102);
     [Authored] public Color m_linecolor = new(255, 0, 0, 102);
@@ -44,7 +44,7 @@ public sealed class RadarMap : UIWidget
     public void SetDatas(IReadOnlyList<float> percents)
     {
         var count = percents.Count + 1;
-        if (vertices.Length == 0) init(count, Enumerable.Repeat(PlainLength, count).ToArray(), new float[count]);
+        if (vertices.Length == 0) init(count, Enumerable.Repeat(DefaultLength, count).ToArray(), new float[count]);
         m_newpercents = [.. percents];
         m_isplaying = m_currentpercents.Length == m_newpercents.Length;
         m_movetime = 0;

@@ -7,8 +7,8 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public const int DIALOG_TYPE_TOP = 2;
     /// <summary>The highest price in Gold that the player can pay without a confirmation.</summary>
     const int MaxUnconfirmedPrice = 50;
-    /// <summary>After a tap on a price, further taps are ignored for this time, in seconds, so that the player does not pay twice.</summary>
-    const double DoubleTap = 0.5;
+    /// <summary>Further taps on a price are ignored during this time, so that the player does not pay twice.</summary>
+    const double PaymentCooldownSeconds = 0.5;
 
     /// <summary>The common dialogs that have not been shown yet, oldest first.</summary>
     readonly Queue<DialogVo> m_msgBoxList = new();
@@ -79,7 +79,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
             return;
         }
         // Ignores the second tap of a double tap, which would pay again.
-        if (gold > 0 && canPay && now - paidAt < DoubleTap) return;
+        if (gold > 0 && canPay && now - paidAt < PaymentCooldownSeconds) return;
         paidAt = gold > 0 && canPay ? now : paidAt;
         question.btnLeftFunc?.Invoke(new MessageResult());
     }

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class MessageBox : BaseWnd
 {
     const int m_itemWith = 215;
-    const int LowText = 54;
+    const int ShortTextHeight = 54;
     const float RefreshTime = 1;
 
     [Argument] DialogVo m_data = new();
@@ -92,7 +92,7 @@ public sealed partial class MessageBox : BaseWnd
         var height = (int)desLb.TextSize.Y;
         itemNode.Active = true;
         itemGo.Active = false;
-        itemNode.LocalPosition = new Vector3((1 - costs.Count) * (m_itemWith / 2), height <= LowText ? -20 : (LowText - height) / 2 - 20, 0);
+        itemNode.LocalPosition = new Vector3((1 - costs.Count) * (m_itemWith / 2), height <= ShortTextHeight ? -20 : (ShortTextHeight - height) / 2 - 20, 0);
         for (var i = 0; i < costs.Count; i++)
         {
             var (id, count) = (costs[i].list[0], costs[i].list[1]);

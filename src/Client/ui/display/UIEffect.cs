@@ -25,7 +25,7 @@ public sealed class UIEffect : WoxComponent
     [Authored] public UIWidget? topWidget;
 
     bool isShown;
-    bool isHeld;
+    bool isRemovalRegistered;
 
     /// <summary>The effect's key in <see cref="UIParticleEffectManager"/>. 0 if there is no effect.</summary>
     public int effectKey { get; private set; }
@@ -54,20 +54,20 @@ public sealed class UIEffect : WoxComponent
     public void addeffect()
     {
         if (effectKey != 0) return;
-        topWidget ??= Node.Get<UIWidget>() ?? Foremost();
+        topWidget ??= Node.Get<UIWidget>() ?? MakeDepthReference();
         effectKey = GameInterface.uiEffectMgr?.addUIParticleFX(WndName, TagName, FxName, Node, 0, xOffset, yOffset, zOffset,
             true, null, topWidget, RQAdd, Scale, false, RectRestric) ?? 0;
         isShown = true;
         // Removes the effect when the node is destroyed, even if the node was never visible.
-        if (!isHeld) AtEnd(Remove);
-        isHeld = true;
+        if (!isRemovalRegistered) AtEnd(Remove);
+        isRemovalRegistered = true;
     }
 
     /// <summary>
     /// Returns a new widget at the same depth as the node's frontmost widget, as a reference for the effect's depth. The frontmost widget itself
     /// cannot be this reference, because it may be hidden later.
     /// </summary>
-    UIWidget Foremost()
+    UIWidget MakeDepthReference()
     {
         var depth = Node.GetAll<UIWidget>(includeInactive: true).Select(static widget => widget.Depth).DefaultIfEmpty().Max();
         var place = new Node("effectplace", Node).Add<UIWidget>();

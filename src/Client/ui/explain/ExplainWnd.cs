@@ -6,7 +6,7 @@ public sealed partial class ExplainWnd : BaseWnd
 {
     const int Gap = 20;
     const int RowHeight = 110;
-    const int RowShare = 120;
+    const int RowStep = 120;
     const int ColumnWidth = 490;
     const int ContentWidth = 633;
 
@@ -67,7 +67,7 @@ public sealed partial class ExplainWnd : BaseWnd
         var columns = m_protodata?.col == 2 ? 2 : 1;
         for (var i = 0; i < icons.Count; i++) AddCell(i, columns, icons[i]);
         var rows = (icons.Count + columns - 1) / columns;
-        m_grid.setContainerSize(ContentWidth, (int)(textHeight + rows * RowShare + 100));
+        m_grid.setContainerSize(ContentWidth, (int)(textHeight + rows * RowStep + 100));
     }
 
     void AddCell(int index, int columns, StringList entry)

@@ -82,7 +82,7 @@ public sealed partial class FlyExpressionCell : WoxComponent
     void initUI()
     {
         m_expressionSp.SpriteName = $"expression_{m_data.p_expressId}";
-        Node.LocalPosition = FlyWordManager.ToMessages(m_data.p_startPos);
+        Node.LocalPosition = FlyWordManager.ToMessageLayer(m_data.p_startPos);
     }
 
     public void updateCell() => m_data.p_goingtime += World.Clock.Delta;

@@ -28,7 +28,7 @@ public sealed class FlyItemTips : BaseFlyer
     {
         if (!m_effectTemplate.IsReady) return;
         if (!m_effectGo.Exists()) m_effectGo = m_effectTemplate.Create(Layer);
-        m_effectGo.LocalPosition = startPos == Vector3.Zero ? startPos : FlyWordManager.ToMessages(startPos);
+        m_effectGo.LocalPosition = startPos == Vector3.Zero ? startPos : FlyWordManager.ToMessageLayer(startPos);
     }
 
     void RemoveFlyEffect()
@@ -59,7 +59,7 @@ public sealed class FlyItemTips : BaseFlyer
         var icon = node.Child("itemSp").Get<UISprite>()!;
         icon.Node.Active = true;
         icon.SpriteName = ItemUtil.getIconPath(flight.p_itemid);
-        var (from, to) = (FlyWordManager.ToMessages(flight.p_startPos), FlyWordManager.ToMessages(flight.p_endPos));
+        var (from, to) = (FlyWordManager.ToMessageLayer(flight.p_startPos), FlyWordManager.ToMessageLayer(flight.p_endPos));
         UIUtils.addpositionTween(node, 0, 0, TweenMethod.EaseOut, FlightTime, from, to, true).SetFinished(() => Land(node, flight));
     }
 

@@ -17,8 +17,8 @@ public sealed class FlyTipsWord : BaseFlyer
     /// For notices that wait until a battle has ended: the height above the screen's centre at which they appear, as a fraction of the screen's
     /// height.
     /// </summary>
-    const float EvaluatePlace = 0.375f;
-    const int Remembered = 20;
+    const float AfterBattleHeightRatio = 0.375f;
+    const int HistorySize = 20;
 
     static readonly int[] silent = [ResourceTypeDefine.GOLD_NOT_ENOUGH, ResourceTypeDefine.BAG_NOT_ENOUGH, ResourceTypeDefine.LESS_CHARGE_GOLD];
 
@@ -28,7 +28,7 @@ public sealed class FlyTipsWord : BaseFlyer
     readonly Queue<string> m_tipsList = [];
     readonly Queue<TipsFly> m_tipsFlyList = [];
     readonly Queue<string> latest = [];
-    bool isWaiting, wasTaken;
+    bool isWaiting, wasBlocked;
     /// <summary>
     /// The name of the window that was in front during the last update. If it has changed, the player has opened or closed a window.
     /// </summary>
@@ -48,15 +48,15 @@ public sealed class FlyTipsWord : BaseFlyer
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
         // Removes the rising texts about changed attributes, because they would cover the error message.
         if (iserrortip) FlyWordManager.Instance.destoryAllattrFly();
-        (wasTaken, window) = (MustWait, PopWindowManager.Instance.getCurrentWnd());
+        (wasBlocked, window) = (MustWait, PopWindowManager.Instance.getCurrentWnd());
         // Shows error messages immediately, even while other notices must wait.
-        if (wasTaken && iserrortip && m_tipsTemplate.IsReady)
+        if (wasBlocked && iserrortip && m_tipsTemplate.IsReady)
         {
             Show(tipsTxt);
             return;
         }
         m_tipsList.Enqueue(tipsTxt);
-        isWaiting = wasTaken;
+        isWaiting = wasBlocked;
         if (!isWaiting) flyTips();
     }
 
@@ -77,7 +77,7 @@ public sealed class FlyTipsWord : BaseFlyer
     {
         SoundManager.Instance.playUIEffectSound("opt_failed.mp3");
         if (ResourceTypeDefine.ITEM_NOT_ENOUGH_IDS.Contains(id)) UIUtils.ShowItemNotEnoughNotice(0, null);
-        else if (!silent.Contains(id)) showSystemTips(UIUtils.LackOf(id - ResourceTypeDefine.SOME_NOT_ENOUGH) ?? Text("Error_" + id.ToString(CultureInfo.InvariantCulture)), true);
+        else if (!silent.Contains(id)) showSystemTips(UIUtils.ShortageTextOf(id - ResourceTypeDefine.SOME_NOT_ENOUGH) ?? Text("Error_" + id.ToString(CultureInfo.InvariantCulture)), true);
         if (needstopguide) GuideManager.Instance.stopGuide();
     }
 
@@ -103,7 +103,7 @@ public sealed class FlyTipsWord : BaseFlyer
     {
         if (m_tipsFlyList.Count == 0 || !m_tipsTemplate.IsReady) return;
         var isHigh = m_tipsFlyList.Peek().p_type == TipsFly.TipsFlyType.EVALUATE;
-        m_tipsFlyObjects.Show([.. m_tipsFlyList.Select(tip => tip.p_tips)], isHigh ? (int)(UIScreen.Instance.getScreenH() * EvaluatePlace) : Place);
+        m_tipsFlyObjects.Show([.. m_tipsFlyList.Select(tip => tip.p_tips)], isHigh ? (int)(UIScreen.Instance.getScreenH() * AfterBattleHeightRatio) : Place);
         m_tipsFlyList.Clear();
     }
 
@@ -118,8 +118,8 @@ public sealed class FlyTipsWord : BaseFlyer
             foreach (var column in (ToastColumn[])[m_tipsObjects, m_tipsFlyObjects]) column.ClearRead();
         window = PopWindowManager.Instance.getCurrentWnd();
         var isTaken = MustWait;
-        if (isTaken && !wasTaken) RequeueUnread();
-        wasTaken = isTaken;
+        if (isTaken && !wasBlocked) RequeueUnread();
+        wasBlocked = isTaken;
         if (!isWaiting || isTaken) return;
         isWaiting = false;
         flyTips();
@@ -150,13 +150,13 @@ public sealed class FlyTipsWord : BaseFlyer
     /// <summary>Puts notices back into the queue if they were not visible long enough to be read.</summary>
     void RequeueUnread()
     {
-        foreach (var text in m_tipsObjects.TakeBack()) m_tipsList.Enqueue(text);
+        foreach (var text in m_tipsObjects.TakeUnread()) m_tipsList.Enqueue(text);
         isWaiting = m_tipsList.Count > 0;
     }
 
     void Remember(string text)
     {
         latest.Enqueue(text);
-        if (latest.Count > Remembered) latest.Dequeue();
+        if (latest.Count > HistorySize) latest.Dequeue();
     }
 }

@@ -50,7 +50,7 @@ public sealed class FlyUITips : BaseFlyer
         var icon = Icon(node, ItemUtil.getRespath(resType));
         node.Child("Label").Active = false;
         var scatter = randomPos ? new Vector3(GameUtils.getRandomInArea(-80, 80), GameUtils.getRandomInArea(-20, 70), 0) : Vector3.Zero;
-        var from = FlyWordManager.ToMessages(pos) - icon.Node.LocalPosition + scatter;
+        var from = FlyWordManager.ToMessageLayer(pos) - icon.Node.LocalPosition + scatter;
         var target = FlyWordManager.Instance.getResTopRes(resType);
         var drop = UIUtils.addpositionTween(node, 0, 0, TweenMethod.EaseOut, 0.5f, from, from + new Vector3(0, -50, 0), false);
         drop.SetFinished(() => UIUtils.addpositionTween(node, 0, 0, TweenMethod.EaseIn, 0.6f, node.LocalPosition, target, false));

@@ -24,7 +24,7 @@ public sealed partial class FlyWordLabel : WoxComponent
     int height;
     Action? m_finishCall;
     Animator? animator;
-    double readAt;
+    double readUntil;
 
     public string m_content { get; private set; } = "";
 
@@ -36,25 +36,25 @@ public sealed partial class FlyWordLabel : WoxComponent
 
     public void setString(string textinfo)
     {
-        (m_content, readAt) = (textinfo, World.Clock.RealTime + ReadingTime.Of(textinfo));
+        (m_content, readUntil) = (textinfo, World.Clock.RealTime + ReadingTime.Of(textinfo));
         initStr();
     }
 
     protected override void onCreated()
     {
         animator = Node.Get<Animator>();
-        World.Ui.Touch.AnyPress += GoOn;
-        AtEnd(() => World.Ui.Touch.AnyPress -= GoOn);
+        World.Ui.Touch.AnyPress += EndPause;
+        AtEnd(() => World.Ui.Touch.AnyPress -= EndPause);
     }
 
     void WaitForReaders(float part)
     {
-        if (part >= Staying && animator is not null) animator.Speed = World.Clock.RealTime < readAt ? 0 : 1;
+        if (part >= Staying && animator is not null) animator.Speed = World.Clock.RealTime < readUntil ? 0 : 1;
     }
 
-    void GoOn(Node? touched, bool isDown)
+    void EndPause(Node? touched, bool isDown)
     {
-        if (isDown && animator is { Speed: 0 }) readAt = 0;
+        if (isDown && animator is { Speed: 0 }) readUntil = 0;
     }
 
     void initStr()

@@ -162,7 +162,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     static bool IsSeen(Node node) => node.ActiveInHierarchy;
 
     /// <summary>Returns the position of a resource's counter, in the message layer's coordinates.</summary>
-    public Vector3 getResTopRes(int resType) => ToMessages(getResTopGo(resType)?.Position ?? UICenterManager.Instance.getResTopRes(resType));
+    public Vector3 getResTopRes(int resType) => ToMessageLayer(getResTopGo(resType)?.Position ?? UICenterManager.Instance.getResTopRes(resType));
 
     public Node? getResFullTopGo(int resType) => m_resfullDict.GetValueOrDefault(resType)?.LastOrDefault();
 
@@ -172,8 +172,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public void addBuyResType(int resType) => m_resTypeList.Add(resType);
     public bool getBuyIsResAndRemove(int resType) => m_resTypeList.Remove(resType);
 
-    /// <summary>Converts a world position to the message layer.</summary>
-    internal static Vector3 ToMessages(Vector3 world) => UIManager.Instance.msgLayer?.ToLocal(world) ?? world;
+    internal static Vector3 ToMessageLayer(Vector3 world) => UIManager.Instance.msgLayer?.ToLocal(world) ?? world;
 
     static List<Node> ListOf(Dictionary<int, List<Node>> lists, int resType)
     {

@@ -6,8 +6,8 @@ sealed class ToastColumn(ReleasableTemplate template)
     const int Step = 72;
     /// <summary>The maximum number of visible notices. Older ones are removed, since more would not fit on the screen.</summary>
     const int Max = 5;
-    /// <summary>The time in seconds after which a notice counts as read.</summary>
-    const double MinReading = 1;
+    /// <summary>Longer texts need more time before they count as read.</summary>
+    const double MinReadingSeconds = 1;
 
     readonly record struct Toast(Node Node, string Text, double Since);
 
@@ -41,7 +41,7 @@ sealed class ToastColumn(ReleasableTemplate template)
 
     /// <summary>Removes all notices.</summary>
     /// <returns>The texts that were not visible long enough to be read.</returns>
-    public string[] TakeBack()
+    public string[] TakeUnread()
     {
         string[] unread = [.. toasts.Where(IsUnread).Select(static toast => toast.Text)];
         Clear();
@@ -54,7 +54,7 @@ sealed class ToastColumn(ReleasableTemplate template)
         if (!toasts.Exists(IsUnread)) Clear();
     }
 
-    static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.Since < Math.Max(MinReading, ReadingTime.Of(toast.Text));
+    static bool IsUnread(Toast toast) => toast.Node.World.Clock.RealTime - toast.Since < Math.Max(MinReadingSeconds, ReadingTime.Of(toast.Text));
 
     void Add(string text, float y)
     {

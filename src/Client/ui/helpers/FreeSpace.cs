@@ -2,7 +2,7 @@ namespace Client;
 
 public static class FreeSpace
 {
-    const int Step = 12, Reach = 50, Pace = 24;
+    const int Step = 12, Reach = 50, CoarseStep = 24;
 
     /// <summary>
     /// The weights of horizontal and vertical distances when positions are compared. Vertical distances count more, so that widgets at the upper and
@@ -17,7 +17,7 @@ public static class FreeSpace
     /// <summary>Returns the shortest offset that moves all parts of a widget to free space. Null if there is none.</summary>
     /// <param name="taken">Areas that must stay visible.</param>
     /// <param name="room">The area that the parts must not leave.</param>
-    public static Vector2? WayTo(IReadOnlyList<UiRectangle> parts, IReadOnlyList<UiRectangle> taken, UiRectangle room)
+    public static Vector2? FindOffset(IReadOnlyList<UiRectangle> parts, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {
         foreach (var way in steps) if (parts.All(part => IsFree(part.Moved(way), taken, room))) return way;
         return null;
@@ -27,12 +27,12 @@ public static class FreeSpace
     /// Returns the position at which a widget covers as little as possible of the taken areas. If several positions are equally good, returns the one
     /// that is nearest to the wanted position.
     /// </summary>
-    public static Vector2 MinCovering(Vector2 size, Vector2 wanted, IReadOnlyList<UiRectangle> taken, UiRectangle room)
+    public static Vector2 FindLeastOverlap(Vector2 size, Vector2 wanted, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {
         var (best, min) = (wanted, (Covered: float.MaxValue, Away: float.MaxValue));
-        for (var y = room.Top - size.Y / 2; y >= room.Bottom + size.Y / 2; y -= Pace)
+        for (var y = room.Top - size.Y / 2; y >= room.Bottom + size.Y / 2; y -= CoarseStep)
         {
-            for (var x = room.Left + size.X / 2; x <= room.Right - size.X / 2; x += Pace)
+            for (var x = room.Left + size.X / 2; x <= room.Right - size.X / 2; x += CoarseStep)
             {
                 var place = new Vector2(x, y);
                 var area = UiRectangle.Around(place, size);
@@ -50,12 +50,12 @@ public static class FreeSpace
     public static void Cover(Node node, List<UiRectangle> taken, Node? except = null)
     {
         if (!node.ActiveInHierarchy || node == except) return;
-        if (node.Get<UIWidget>() is { } widget && IsThere(widget) && widget.Area.Through(node.Matrix) is var area && area.Width < node.World.Ui.View.Width / 2) taken.Add(area);
+        if (node.Get<UIWidget>() is { } widget && IsVisibleOrTouchable(widget) && widget.Area.Through(node.Matrix) is var area && area.Width < node.World.Ui.View.Width / 2) taken.Add(area);
         for (var i = 0; i < node.Children.Count; i++) Cover(node.Children[i], taken, except);
     }
 
-    /// <summary>Whether a widget can be seen or touched. Widgets that only group other widgets cannot.</summary>
-    static bool IsThere(UIWidget widget) =>
+    /// <summary>Widgets that only group other widgets are neither.</summary>
+    static bool IsVisibleOrTouchable(UIWidget widget) =>
         !widget.Area.IsEmpty && (widget is UISprite or UITexture || widget is UILabel { Text.Length: > 0 } || widget.Node.Get<HitBox>() is { Enabled: true });
 
     static float Shared(UiRectangle thing, UiRectangle area) => thing.Common(area) is { IsEmpty: false } common ? common.Width * common.Height : 0;

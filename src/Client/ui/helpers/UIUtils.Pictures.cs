@@ -4,7 +4,7 @@ public static partial class UIUtils
 {
     const int LastBadge = 3;
     const string LogoFolder = "ArtResource/UI/texture/codeLoad/platform/";
-    const float NativeSize = 750f / 756f;
+    const float NativeScale = 750f / 756f;
     const int TextBackgroundPadding = 106;
 
     public static void SetRankIndexShow(UILabel label, UISprite sprite, int rank)
@@ -87,7 +87,7 @@ public static partial class UIUtils
     public static void changeSpriteToFixNormal(UISprite sprite, float scale)
     {
         ShowNatural(sprite, sprite.SpriteName);
-        SetWidth(sprite, sprite.Width * scale * NativeSize);
+        SetWidth(sprite, sprite.Width * scale * NativeScale);
     }
 
     /// <summary>Replaces a sprite's image. Scales the new image by the same factor as the old one.</summary>

@@ -6,13 +6,13 @@ namespace Client;
 public static partial class UIUtils
 {
     const string CountSound = "exp_loop.mp3";
-    /// <summary>The length of the counting sound in frames. The sound is repeated after this time.</summary>
-    const int CountPace = 11;
+    /// <summary>The sound is repeated after this time.</summary>
+    const int CountSoundFrames = 11;
 
     /// <summary>Shows a sprite in shades of grey. The renderer does this for all images whose colour is set to black.</summary>
     public static void setSpGray(UISprite sprite) => sprite.Color = Color.Black;
     public static void setSpNormal(UISprite sprite) => sprite.Color = Color.White;
-    public static void SetLit(UISprite sprite, bool isLit) => sprite.Color = isLit ? Color.White : Color.Black;
+    public static void SetEnabledColor(UISprite sprite, bool isLit) => sprite.Color = isLit ? Color.White : Color.Black;
 
     public static void setTextureGray(UITexture texture) => texture.Color = Color.Black;
     public static void setTextureNormal(UITexture texture) => texture.Color = Color.White;
@@ -62,7 +62,7 @@ public static partial class UIUtils
             label.Color = ColorDefine.NORMALORANGE1;
             label.Text = NumberTexts.Of(start);
             if (start < end) start += step;
-            if (frame % CountPace == 0) GameInterface.p_soundmgr?.playUIEffectSound(CountSound, false, null);
+            if (frame % CountSoundFrames == 0) GameInterface.p_soundmgr?.playUIEffectSound(CountSound, false, null);
             yield return null;
         }
         label.Color = normal;

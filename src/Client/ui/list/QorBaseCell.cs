@@ -9,8 +9,8 @@ public class QorBaseCell : BaseComponent
     public int index;
     public bool hadremovedata;
 
-    Node? comingIn;
-    Action? whenIn;
+    Node? appearingRow;
+    Action? onAppeared;
 
     public virtual void OnCellClick() { }
 
@@ -63,7 +63,7 @@ public class QorBaseCell : BaseComponent
     /// Shows a row after a delay, and then runs the given animation. The row cannot be clicked during the delay. Callers use a longer delay for each
     /// further row, so that the rows appear one after the other.
     /// </summary>
-    protected void ComeIn(Node row, float delay, Action move)
+    protected void ShowAfterDelay(Node row, float delay, Action move)
     {
         row.Active = false;
         Await(row, delay, FinishAppearing, move);
@@ -72,20 +72,20 @@ public class QorBaseCell : BaseComponent
     void Await(Node row, float delay, Action appear, Action? finished)
     {
         StopDelayCall();
-        (comingIn, whenIn) = (row, finished);
+        (appearingRow, onAppeared) = (row, finished);
         DelayCall(delay, appear);
     }
 
     /// <summary>Shows the row completely, even if it was still waiting or fading in, and runs its finish action.</summary>
     protected void FinishAppearing()
     {
-        if (comingIn is null) return;
+        if (appearingRow is null) return;
         StopDelayCall();
-        comingIn.Get<UITweenAlpha>()?.Stop();
-        comingIn.Get<UIWidget>()?.Alpha = 1;
-        comingIn.Active = true;
-        comingIn = null;
-        CallOnce(ref whenIn);
+        appearingRow.Get<UITweenAlpha>()?.Stop();
+        appearingRow.Get<UIWidget>()?.Alpha = 1;
+        appearingRow.Active = true;
+        appearingRow = null;
+        CallOnce(ref onAppeared);
     }
 
     /// <summary>

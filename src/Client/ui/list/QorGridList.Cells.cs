@@ -52,7 +52,7 @@ public sealed partial class QorGridList
         var made = original.Exists() ? original.Clone(Node) : template?.Create(Node);
         if (made is null) return null;
         (made.LocalPosition, made.LocalRotation, made.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
-        made.SetLayerBelow(Node.Layer);
+        made.SetLayerRecursively(Node.Layer);
         made.Active = true;
         return made;
     }

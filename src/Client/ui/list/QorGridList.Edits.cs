@@ -74,8 +74,8 @@ public sealed partial class QorGridList
         UpdateCellInView(false);
         reinitcurrentpage();
         m_showtag?.setData(ItemCount, crtPage - 1);
-        ShowPlace();
-        KeepPage();
+        UpdateScrollIndicators();
+        SnapToPage();
     }
 
     /// <summary>Sorts the items, but neither moves nor refills the cells.</summary>

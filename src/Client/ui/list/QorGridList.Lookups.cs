@@ -96,6 +96,6 @@ public sealed partial class QorGridList
             (slot.SpriteName, slot.Depth, slot.Alpha) = (EmptySlot, 2, SlotAlpha);
             slot.SetSize(freeWidth > 0 ? freeWidth : freePlace, freePlace);
         }
-        free.SetLayerBelow(Node.Layer);
+        free.SetLayerRecursively(Node.Layer);
     }
 }

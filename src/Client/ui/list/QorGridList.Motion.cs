@@ -29,7 +29,7 @@ public sealed partial class QorGridList
     /// Whether the items have changed while the list was moving automatically. A paged list must then move to the nearest page when this movement has
     /// ended.
     /// </summary>
-    bool isPageLost;
+    bool mustSnapToPage;
     bool isHeld;
     /// <summary>Whether the player has started the current movement. False if the game moves the list.</summary>
     bool isByHand;
@@ -160,15 +160,15 @@ public sealed partial class QorGridList
     /// <summary>If a scroll position is beyond an end of the list by more than the tolerance, sets this end as the target and returns true.</summary>
     bool checkanddobeyondborder(float offset, float tolerance)
     {
-        if (offset < -tolerance) return GoTo(0);
+        if (offset < -tolerance) return SetTarget(0);
         // At offset 0, a horizontal list is never beyond an end. A vertical list that does not fill its view counts as beyond its end even at offset
         // 0.
         if (offset < 0 || (offset == 0 && !IsVertical)) return false;
-        if (End < -tolerance) return GoTo(0);
-        return offset > End + tolerance && GoTo(MathF.Max(0, End));
+        if (End < -tolerance) return SetTarget(0);
+        return offset > End + tolerance && SetTarget(MathF.Max(0, End));
     }
 
-    bool GoTo(float offset)
+    bool SetTarget(float offset)
     {
         tweenTargetPos = offset;
         return true;
@@ -194,23 +194,23 @@ public sealed partial class QorGridList
         var half = changePageDis / 2;
         var turns = offset > dragStartPos ? offset > start - PageLength + half : offset >= start - half;
         SetCrtPage(turns ? next : next - 1);
-        GoToWithin(turns ? start : start - PageLength);
+        SetClampedTarget(turns ? start : start - PageLength);
         DragEndTween(BackTime);
     }
 
     /// <summary>Moves a paged list to the nearest page, because it may be between two pages after its items have changed.</summary>
-    void KeepPage()
+    void SnapToPage()
     {
-        isPageLost = isTweening;
+        mustSnapToPage = isTweening;
         if (!smoothDrag || isHeld || isTweening || m_isintarmove || GetIsMoveToEnd) return;
-        GoToWithin(MathF.Round(Scrolled / PageLength) * PageLength);
+        SetClampedTarget(MathF.Round(Scrolled / PageLength) * PageLength);
         if (tweenTargetPos != Scrolled) DragEndTween(BackTime);
     }
 
-    /// <summary>Sets a scroll position as the target. If the position is beyond an end of the list, uses this end instead.</summary>
-    void GoToWithin(float offset)
+    /// <summary>If the position is beyond an end of the list, uses this end instead.</summary>
+    void SetClampedTarget(float offset)
     {
-        if (!checkanddobeyondborder(offset, 0)) GoTo(offset);
+        if (!checkanddobeyondborder(offset, 0)) SetTarget(offset);
     }
 
     static Vector2 Limit(Vector2 vector, float length)
@@ -221,11 +221,11 @@ public sealed partial class QorGridList
 
     // Subscribes when the list becomes active, and not when it is created. A list that was never active is not notified when it is destroyed, so its
     // subscription would never end.
-    protected override void onEnabled() => World.Ui.Touch.AnyPress += TakeFromCell;
+    protected override void onEnabled() => World.Ui.Touch.AnyPress += ForwardPress;
 
     bool TakesDrags => canDrag && touchcontainer is { Node.ActiveInHierarchy: true };
 
-    void TakeFromCell(Node? node, bool pressed)
+    void ForwardPress(Node? node, bool pressed)
     {
         if (!TakesDrags || (pressed && !IsCellNode(node))) return;
         foreach (var area in touchcontainer!.Node.GetAll<QorDragScrollView>()) area.Take(pressed);
@@ -249,7 +249,7 @@ public sealed partial class QorGridList
         var from = isTweening ? tweenTargetPos : Scrolled;
         ClearInertiaMove(false);
         if (smoothDrag) LimitPage(ClampPage(crtPage - Math.Sign(notches)));
-        else GoToWithin(from - notches * WheelStep);
+        else SetClampedTarget(from - notches * WheelStep);
         if (tweenTargetPos == from) return;
         isWheeling = isByHand = true;
         DragEndTween(BackTime);

@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class QorGridList
 {
-    const float FirstInTime = 0.6f;
+    const float SlideInTime = 0.6f;
     const string ScrollSound = "scroll.mp3";
 
     bool isTweening;
@@ -51,7 +51,7 @@ public sealed partial class QorGridList
 
     public void TweentoEnd(float time)
     {
-        GoTo(MathF.Max(0, End));
+        SetTarget(MathF.Max(0, End));
         DragEndTween(time);
     }
 
@@ -66,7 +66,7 @@ public sealed partial class QorGridList
     public void MoveRelative(float target)
     {
         stopTween();
-        GoToWithin(IsVertical ? target : -target);
+        SetClampedTarget(IsVertical ? target : -target);
         Scrolled = tweenTargetPos;
         UpdateCellInView(false);
     }
@@ -78,7 +78,7 @@ public sealed partial class QorGridList
 
     void TweenBy(float step, float time)
     {
-        GoToWithin(Scrolled + step);
+        SetClampedTarget(Scrolled + step);
         DragEndTween(time);
     }
 
@@ -93,8 +93,8 @@ public sealed partial class QorGridList
 
     void LimitPage(int page)
     {
-        if (!irregularity) GoToWithin((page - 1) * PageLength);
-        else GoToWithin(page - 1 < ItemCount ? itemStarts[page - 1] : 0);
+        if (!irregularity) SetClampedTarget((page - 1) * PageLength);
+        else SetClampedTarget(page - 1 < ItemCount ? itemStarts[page - 1] : 0);
     }
 
     void reinitcurrentpage()
@@ -115,7 +115,7 @@ public sealed partial class QorGridList
 
         void ComeBack()
         {
-            if (IsThere) PlayTween(Node.LocalPosition - new Vector3(0, backvalue, 0), backtime, TweenMethod.Linear, Finish);
+            if (HasReachedTarget) PlayTween(Node.LocalPosition - new Vector3(0, backvalue, 0), backtime, TweenMethod.Linear, Finish);
             else Finish();
         }
 
@@ -123,16 +123,16 @@ public sealed partial class QorGridList
         {
             // If items were removed during the slide, the list may now be scrolled past its last item. Scrolls back, unless the player has stopped
             // the slide by touching the list.
-            if (IsThere) Docheckanddobound();
+            if (HasReachedTarget) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();
-            if (isPageLost) KeepPage();
+            if (mustSnapToPage) SnapToPage();
             callback?.Invoke();
         }
     }
 
-    /// <summary>Whether the list has reached the target of its slide. False if the slide was stopped early.</summary>
-    bool IsThere => Node.LocalPosition == Node.Get<QorTweenPostion>()!.to;
+    /// <summary>False if the slide was stopped early.</summary>
+    bool HasReachedTarget => Node.LocalPosition == Node.Get<QorTweenPostion>()!.to;
 
     void PlayTween(Vector3 to, float time, TweenMethod method, Action finished)
     {
@@ -170,7 +170,7 @@ public sealed partial class QorGridList
     {
         var place = Scrolled;
         Scrolled = place + (IsVertical ? -ContentLength : ContentLength + m_riskdis - m_startdis);
-        GoTo(place);
+        SetTarget(place);
         DragEndTween(time, () =>
         {
             callback?.Invoke();
@@ -195,7 +195,7 @@ public sealed partial class QorGridList
 
     protected override void onDisabled()
     {
-        World.Ui.Touch.AnyPress -= TakeFromCell;
+        World.Ui.Touch.AnyPress -= ForwardPress;
         EndSlideIn();
         isHeld = false;
         // Moves the list back if it is beyond one of its ends. This happens if the list was hidden while the player was dragging it.
@@ -210,7 +210,7 @@ public sealed partial class QorGridList
     {
         if (End <= 0) return;
         Scrolled = End;
-        GoTo(0);
+        SetTarget(0);
         DragEndTween(time);
         AppearTween(time);
     }
@@ -226,21 +226,21 @@ public sealed partial class QorGridList
     void onPosChange(bool isselfchange, bool istweenend)
     {
         reinitcurrentpage();
-        if (GetOffsetPos is not null) Bend();
+        if (GetOffsetPos is not null) ApplyCurve();
         if (IsCellSelfChangePos) NotifyCells();
-        ShowPlace();
+        UpdateScrollIndicators();
         OnDragGrid?.Invoke(Node.LocalPosition);
         if (OnPosChangePercent is not null) NotifyPercent(isselfchange, istweenend);
         if (IsPlaySound) Tick();
     }
 
-    void ShowPlace()
+    void UpdateScrollIndicators()
     {
         m_slider?.ResetPos(Coordinate);
         m_gridrow?.SetPosChange();
     }
 
-    void Bend() => Node.LocalPosition = IsVertical
+    void ApplyCurve() => Node.LocalPosition = IsVertical
         ? new Vector3(GetOffsetPos!(Coordinate), Coordinate, 0)
         : new Vector3(Coordinate, GetOffsetPos!(Coordinate), 0);
 

@@ -98,7 +98,7 @@ public sealed partial class QorGridList
         Docheckanddobound();
         UpdateCellInView(false);
         reinitcurrentpage();
-        ShowPlace();
+        UpdateScrollIndicators();
     }
 
     /// <summary>Sets the size of the list's contents, for lists that contain something other than cells.</summary>

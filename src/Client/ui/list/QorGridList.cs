@@ -134,10 +134,10 @@ public sealed partial class QorGridList : WoxComponent
         UpdateCellInView(false);
         if (!isSlidingIn) reinitcurrentpage();
         m_showtag?.setData(ItemCount, (index > 0 ? index : crtPage) - 1);
-        ShowPlace();
-        if (!needchangepos) KeepPage();
+        UpdateScrollIndicators();
+        if (!needchangepos) SnapToPage();
         if (index > 0 && ItemCount > 0) Select(index, needmove);
-        if (inFirstLoad && IsNeedFirstInMove) PlayPixEndToStartAction(FirstInTime, null);
+        if (inFirstLoad && IsNeedFirstInMove) PlayPixEndToStartAction(SlideInTime, null);
         inFirstLoad = false;
     }
 

@@ -89,7 +89,7 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
         m_isdestroytransferWnd = false;
         (m_transfertype, m_autoclose, m_autocloseendCall) = (type, autoclose, endcall);
         if (m_transferwnd.Exists() && m_transferwnd.p_type != type) removeLoadingTransfer();
-        ReleaseStill();
+        ReleaseScreenshot();
         m_texture = CaptureBG.Instance.CaptureAllTexture();
         if (m_transferwnd.Exists()) DoPlayMoveIn();
         else if (!m_isLoadingtransferWnd) loadTransferTemplate();
@@ -105,7 +105,7 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
 
     public void removeLoadingTransfer()
     {
-        ReleaseStill();
+        ReleaseScreenshot();
         if (!m_transferwnd.Exists())
         {
             m_isdestroytransferWnd = true;
@@ -133,7 +133,7 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
         if (loaded is not Template template)
         {
             // Continues without a transition if the transition window could not be loaded.
-            ReleaseStill();
+            ReleaseScreenshot();
             if (m_autoclose) m_autocloseendCall?.Invoke();
             return;
         }
@@ -142,7 +142,7 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
         var isOfAnotherKind = isNextBattle != (m_transfertype == LoadingTransferType.BATTLE_TO_NEXTBATTLE);
         if (m_isdestroytransferWnd)
         {
-            ReleaseStill();
+            ReleaseScreenshot();
             node.Active = false;
         }
         else if (isOfAnotherKind) ShowLoadTransfer(m_transfertype, m_autoclose, m_autocloseendCall);
@@ -156,7 +156,7 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
         m_transferwnd!.PlayMoveIn(image, m_autoclose, m_autocloseendCall);
     }
 
-    void ReleaseStill()
+    void ReleaseScreenshot()
     {
         if (m_texture is not null) CaptureBG.Instance.GiveBack(m_texture);
         m_texture = null;

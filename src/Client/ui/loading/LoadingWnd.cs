@@ -30,7 +30,7 @@ public sealed partial class LoadingWnd : WoxComponent
 
     LoadingBackgrounds Backgrounds => field ??= new(Node.Child("BgSp"), Node.Child("nextBgSp"));
 
-    public bool IsTurning => m_msgsp.Active;
+    public bool IsWheelShown => m_msgsp.Active;
     public bool IsCovering => m_isUsingBg;
     public string Hint => m_textLb.Text;
 

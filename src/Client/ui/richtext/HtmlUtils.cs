@@ -20,7 +20,7 @@ public static partial class HtmlUtils
                 richline.addLineItem(ChatInfoType.TEXT, parts[0], PlainColor, null, false, 0);
                 continue;
             }
-            var parameter = JsonNode.Parse(link[0]) as JsonObject ?? throw new JsonException($"{link[0]} is no JSON object");
+            var parameter = JsonNode.Parse(link[0]) as JsonObject ?? throw new JsonException($"{link[0]} is not a JSON object");
             richline.addLineItem(ChatInfoType.LINK_TEXT, link[1], LinkColor, parameter, false, 0);
             richline.addLineItem(ChatInfoType.TEXT, parts[1], textColor, null, false, 0);
         }

@@ -17,7 +17,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     const string OpeningBracket = "【";
     const int specialadjust = 10;
     const int LinkMargin = 5;
-    const int FaceRise = 4;
+    const int FaceOffsetY = 4;
     const string FaceName = "faceGo";
 
     readonly Dictionary<ChatInfoType, Stack<UILabel>> m_caches = [];
@@ -176,7 +176,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         if (face is null && (faceTemplate ?? item.data as Node) is { } template)
         {
             face = template.Clone(label.Node);
-            (face.Name, face.LocalPosition, face.Active) = (FaceName, new Vector3(0, FaceRise, 0), true);
+            (face.Name, face.LocalPosition, face.Active) = (FaceName, new Vector3(0, FaceOffsetY, 0), true);
         }
         face?.Get<UISprite>()?.SpriteName = key;
         Put(label.Node);

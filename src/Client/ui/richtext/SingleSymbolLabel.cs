@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A single line of text with icons. A tag such as &lt;3&gt; is replaced by the icon of the resource with this ID.</summary>
 public sealed class SingleSymbolLabel : WoxComponent
 {
-    const int IconRise = 2;
+    const int IconOffsetY = 2;
 
     readonly List<Node> m_pieces = [];
     Node m_labelGo = null!, m_resGo = null!;
@@ -47,7 +47,7 @@ public sealed class SingleSymbolLabel : WoxComponent
 
     void AddIcon(int resource)
     {
-        var icon = Add<UISprite>(m_resGo, IconRise);
+        var icon = Add<UISprite>(m_resGo, IconOffsetY);
         icon.SpriteName = res_type_proto.Instance.FindById(resource)?.smallicon ?? "";
         icon.Node.GetOrAdd<HitBox>();
         icon.Node.GetOrAdd<BaseResTips>().setProtoId(resource, 0, false);

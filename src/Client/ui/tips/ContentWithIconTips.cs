@@ -5,12 +5,12 @@ public sealed partial class ContentWithIconTips : Component
 {
     const int Heading = 2;
 
-    static readonly string[] inFull =
+    static readonly string[] textKeys =
     [
         "Attr_Key_3004", "Attr_Key_3902", "Attr_Key_3904", "Attr_Key_3914", "Attr_Key_3906", "Attr_Key_3908", "Attr_Key_3910",
         "Attr_Effect_107", "BIANDUI_TIP6", "BIANDUI_TIP7", "BIANDUI_TIP8",
     ];
-    static readonly string[] belowHeading = ["Attr_Key_3924", "Attr_Key_3922", "Attr_Key_3928", "Attr_Key_3926", "Attr_Key_3930"];
+    static readonly string[] headingTextKeys = ["Attr_Key_3924", "Attr_Key_3922", "Attr_Key_3928", "Attr_Key_3926", "Attr_Key_3930"];
 
     [Node("info1")] Node m_info1Node;
     [Node("info2")] Node m_info2Node;
@@ -29,13 +29,13 @@ public sealed partial class ContentWithIconTips : Component
         if (typeInfo == Heading)
         {
             m_info2Node.Active = true;
-            m_ListContentTips = Texts(belowHeading);
+            m_ListContentTips = Texts(headingTextKeys);
             m_bgsp2.SetSize(info2Lb.Width + 58, info2Lb.Height + 37 * m_ListContentTips.Length + 73);
         }
         else if (typeInfo == 1)
         {
             m_info1Node.Active = true;
-            m_ListContentTips = Texts(inFull);
+            m_ListContentTips = Texts(textKeys);
             m_bgsp1.Width = SortWidth() + 70;
         }
     }

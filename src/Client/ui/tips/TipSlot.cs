@@ -14,16 +14,16 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
 
     public T? Panel => panel.Exists() ? panel : null;
     public bool IsOpen => Panel is not null;
-    public bool IsComing => template.IsLoading;
+    public bool IsBeingLoaded => template.IsLoading;
 
     /// <summary>Opens the tip. Does nothing if it is already open or loading.</summary>
     public void Open(Action<T> fill)
     {
-        if (!IsOpen && !template.IsLoading) Refill(fill);
+        if (!IsOpen && !template.IsLoading) OpenOrUpdate(fill);
     }
 
     /// <summary>Opens the tip. If it is already open or loading, replaces its content.</summary>
-    public void Refill(Action<T> fill)
+    public void OpenOrUpdate(Action<T> fill)
     {
         this.fill = fill;
         if (IsOpen) fill(panel!);

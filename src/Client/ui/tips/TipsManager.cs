@@ -34,7 +34,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     public bool GetIsHadTip() => closable.Any(static entry => entry.Tip.IsOpen);
 
     /// <summary>Whether the message about the player's new level is open or loading. Tutorials must not cover it.</summary>
-    public bool IsLevelTipOpen => m_roleupTips.IsOpen || m_roleupTips.IsComing;
+    public bool IsLevelTipOpen => m_roleupTips.IsOpen || m_roleupTips.IsBeingLoaded;
 
     /// <summary>Closes a single tip. If several are open, closes the one that comes first in <see cref="closable"/>.</summary>
     public void HideCurTip()
@@ -55,7 +55,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
 
     public void DirectCloseTrendTips() => m_TrainTips.Close();
 
-    public void DirectOpenAttrTips(int breaktime) => m_AttrTips.Refill(panel => panel.setData([breaktime]));
+    public void DirectOpenAttrTips(int breaktime) => m_AttrTips.OpenOrUpdate(panel => panel.setData([breaktime]));
 
     public void DirectCloseAttrTips() => m_AttrTips.Close();
 

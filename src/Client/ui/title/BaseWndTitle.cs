@@ -6,7 +6,7 @@ namespace Client;
 [Template("Base/BaseWndTitleNode")]
 public sealed partial class BaseWndTitle : FitsScreen
 {
-    const int HelpGap = 30, CounterWidth = 218, BesideCounters = 226;
+    const int HelpGap = 30, CounterWidth = 218, ClaimAllOffset = 226;
 
     [Node("LeftNode/closebgsp")] public Node p_closeBtn;
     [Node("LeftNode/titleLb")] public UILabel p_titleLb;
@@ -60,7 +60,7 @@ public sealed partial class BaseWndTitle : FitsScreen
     public void OfferAll(Func<IEnumerable<Action>> claims)
     {
         ItemManager.OfferTogether(claimAll, claims);
-        claimAll.LocalPosition = claimAll.LocalPosition with { X = -BesideCounters - p_restitle.Count * CounterWidth };
+        claimAll.LocalPosition = claimAll.LocalPosition with { X = -ClaimAllOffset - p_restitle.Count * CounterWidth };
     }
 
     public void SetHelpState() => p_helpBtn.Active = p_explainType != ExplainDefine.ExplainType.NoNe;

@@ -20,7 +20,7 @@ public abstract class RollingAmount : WoxComponent
     protected abstract UILabel Label { get; }
     protected abstract long Owned { get; }
     /// <summary>Whether the counter also pulses if the amount increases by only 1.</summary>
-    protected virtual bool JumpsForOne => true;
+    protected virtual bool PulsesForOne => true;
 
     protected abstract void Show(long amount);
 
@@ -35,7 +35,7 @@ public abstract class RollingAmount : WoxComponent
     /// <summary>Stops counting when the counter is hidden, so that it shows the current amount when it becomes visible again.</summary>
     protected override void onDisabled() => StopAllRoutines();
 
-    protected static string OfLimit(long amount, long limit) => Text("COMMON_FENHAO_STR", NumberTexts.Of(amount), NumberTexts.Of(limit));
+    protected static string AmountText(long amount, long limit) => Text("COMMON_FENHAO_STR", NumberTexts.Of(amount), NumberTexts.Of(limit));
 
     protected void FlashAndRefresh()
     {
@@ -71,7 +71,7 @@ public abstract class RollingAmount : WoxComponent
             StopRoutine(roll);
             roll = StartCoroutine(numChange(times));
         }
-        if (times > 1 || JumpsForOne) StartCoroutine(tweenScaleHandler(times));
+        if (times > 1 || PulsesForOne) StartCoroutine(tweenScaleHandler(times));
     }
 
     /// <summary>

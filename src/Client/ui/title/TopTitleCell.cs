@@ -94,8 +94,8 @@ public sealed partial class TopTitleCell : RollingAmount
 
     protected override void Show(long amount) => m_resLb.Text = m_restype switch
     {
-        HERO_PACKET_CAPACITY_RES_ID => OfLimit(amount, MainCharManager.Instance.getAttrValueInt32(getTabType(m_restype))),
-        PHYSICAL => OfLimit(amount, ItemUtil.GetResMaxLimit(PHYSICAL)),
+        HERO_PACKET_CAPACITY_RES_ID => AmountText(amount, MainCharManager.Instance.getAttrValueInt32(getTabType(m_restype))),
+        PHYSICAL => AmountText(amount, ItemUtil.GetResMaxLimit(PHYSICAL)),
         _ => NumberTexts.Of(amount),
     };
 

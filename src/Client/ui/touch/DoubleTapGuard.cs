@@ -8,16 +8,16 @@ sealed class DoubleTapGuard : IWorldService
 {
     /// <summary>The number of frames that a player needs to notice a change on the screen and to react to it.</summary>
     const int ReactionFrames = Clock.FramesPerSecond / 3;
-    const float MaxTapDistance = 4 * UiTouch.ClickReach;
+    const float MaxTapDistance = 4 * UiTouch.DragThreshold;
 
     /// <summary>The last tap that was accepted. The initial value ensures that the first tap is accepted.</summary>
     (long Frame, Vector2 Place) last = (long.MaxValue, default);
 
     World world = null!;
     long uncoveredSince = -1;
-    double vanishedUntil;
+    double ignoreTapsUntil;
     /// <summary>After something has disappeared, taps are ignored at least until this frame. Players cannot have seen the change earlier.</summary>
-    long vanishedShown;
+    long ignoreTapsUntilFrame;
 
     static DoubleTapGuard Current => World.Current.Service<DoubleTapGuard>();
 
@@ -51,13 +51,13 @@ sealed class DoubleTapGuard : IWorldService
     public static void OnVanished(float seconds = 0.5f)
     {
         var (guard, clock) = (Current, World.Current.Clock);
-        (guard.vanishedUntil, guard.vanishedShown) = (Math.Max(guard.vanishedUntil, clock.RealTime + seconds), clock.Frame + 2);
+        (guard.ignoreTapsUntil, guard.ignoreTapsUntilFrame) = (Math.Max(guard.ignoreTapsUntil, clock.RealTime + seconds), clock.Frame + 2);
     }
 
     bool IsMistaken(Node node)
     {
         var (now, place) = (world.Clock.Frame, world.Ui.Touch.Position);
-        if (world.Clock.RealTime < vanishedUntil || now <= vanishedShown) return true;
+        if (world.Clock.RealTime < ignoreTapsUntil || now <= ignoreTapsUntilFrame) return true;
         // Ignores a tap shortly after a list has changed, since the player meant to tap the row that was there before.
         if (node.GetInParents<QorGridList>()?.ShiftedSince > now - ReactionFrames) return true;
         var changed = Math.Max(SeenSince(node), uncoveredSince);
@@ -69,7 +69,7 @@ sealed class DoubleTapGuard : IWorldService
     static long SeenSince(Node node)
     {
         var latest = long.MinValue;
-        for (var window = node.GetInParents<BaseWnd>(); window is not null; window = window.Node.Parent?.GetInParents<BaseWnd>()) latest = Math.Max(latest, window.SeenSince);
+        for (var window = node.GetInParents<BaseWnd>(); window is not null; window = window.Node.Parent?.GetInParents<BaseWnd>()) latest = Math.Max(latest, window.VisibleSinceFrame);
         return latest;
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class TouchEffectWnd : WoxComponent
     int m_curshowclickefffectnum;
     bool m_stopTouch;
     /// <summary>Whether touch marks were enabled when the current touch began.</summary>
-    bool isFollowed;
+    bool showsMarks;
 
     /// <summary>Stops showing marks where the player touches the screen, starting with the next touch.</summary>
     public void StopTouch() => m_stopTouch = true;
@@ -40,8 +40,8 @@ public sealed partial class TouchEffectWnd : WoxComponent
         switch (touch.Phase)
         {
             case TouchPhase.Began:
-                isFollowed = !m_stopTouch;
-                if (isFollowed) m_beginPos = m_lastPos = touch.Position;
+                showsMarks = !m_stopTouch;
+                if (showsMarks) m_beginPos = m_lastPos = touch.Position;
                 break;
             case TouchPhase.Moved:
                 Follow(touch.Position);
@@ -49,8 +49,8 @@ public sealed partial class TouchEffectWnd : WoxComponent
             case TouchPhase.Ended:
                 Follow(touch.Position);
                 HideMoveEffect();
-                if (isFollowed && m_lastPos == m_beginPos) ShowClickEffect();
-                isFollowed = false;
+                if (showsMarks && m_lastPos == m_beginPos) ShowClickEffect();
+                showsMarks = false;
                 break;
         }
     }

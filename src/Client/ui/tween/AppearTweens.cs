@@ -11,7 +11,7 @@ public sealed class CellAppearTween : StepTween
     public void PlayForwad(float distance, float delaytime, float time, int direction, bool resetPos)
     {
         (m_distance, m_delaytime, m_durationtime, m_direction, m_resetPos) = (distance, delaytime, time, direction, resetPos);
-        if (resetPos) FindHome();
+        if (resetPos) SaveHome();
         m_startpos = CoordinateOn(direction) - (resetPos ? distance : 0);
         MoveTo(direction, m_startpos);
         Begin();
@@ -77,7 +77,7 @@ public sealed class PanelAppearTween : StepTween
     public void PlayForwad(float distance, float time, int direction)
     {
         (m_distance, m_durationtime, m_direction) = (distance, time, direction);
-        FindHome();
+        SaveHome();
         MoveTo(direction, m_startpos = CoordinateOn(direction) - distance);
         Begin();
     }
@@ -101,7 +101,7 @@ public sealed class TabApperaTween : StepTween
     public void PlayForwad(float delaytime, float distance)
     {
         (m_delaytime, m_distance) = (delaytime, distance);
-        FindHome();
+        SaveHome();
         MoveTo(0, HomeOn(0) - distance);
         Begin();
     }
@@ -125,7 +125,7 @@ public sealed class DropTitleAppearTween : StepTween
 
     public void PlayForwad(float startpos)
     {
-        FindHome();
+        SaveHome();
         MoveTo(0, m_startpos = startpos);
         Begin();
     }
@@ -153,7 +153,7 @@ public sealed class RoleTextureAppearTween : StepTween
     public void PlayForwad(float startpos)
     {
         if (m_roletexture is null) return;
-        FindHome();
+        SaveHome();
         m_roletexture.Alpha = 0;
         MoveTo(0, m_startpos = startpos);
         Begin();

@@ -98,11 +98,11 @@ public sealed class FootPrintTween : StepTween
         else if (m_gapMovingTime >= m_gapTime)
         {
             m_gapMovingTime = 0;
-            Print(Vector3.Lerp(m_start, m_end, m_movetime / m_duration));
+            AddFootprint(Vector3.Lerp(m_start, m_end, m_movetime / m_duration));
         }
     }
 
-    void Print(Vector3 place)
+    void AddFootprint(Vector3 place)
     {
         if (m_footPrefab.Exists())
         {
@@ -127,7 +127,7 @@ public sealed class GameGyroTween : WoxComponent
     /// How strongly, from 0 to 1, gravity pulls towards the phone's lower edge while the player holds the phone at a normal angle. At this angle, the
     /// node is at its original height.
     /// </summary>
-    const float Lean = 0.8f;
+    const float NeutralTilt = 0.8f;
 
     float m_maxrowx = 100, m_maxrowy = 80;
     Vector3 m_origionRot;
@@ -140,7 +140,7 @@ public sealed class GameGyroTween : WoxComponent
     protected override void OnUpdate()
     {
         if (Accelerometer.Gravity is not { } force) return;
-        var goal = new Vector3(-force.X * m_maxrowx, (-force.Y - Lean) * m_maxrowy, 0);
+        var goal = new Vector3(-force.X * m_maxrowx, (-force.Y - NeutralTilt) * m_maxrowy, 0);
         m_currentRot = Vector3.Lerp(m_currentRot, goal, m_lowPassFilterFactor);
         Node.LocalPosition = m_origionRot + m_currentRot;
     }

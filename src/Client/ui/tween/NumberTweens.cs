@@ -10,12 +10,12 @@ public sealed class NumApperaTween : WoxComponent
 
     Phase m_actionStep;
     Vector3 m_fromVec, m_toVec;
-    float m_half, m_movingTime;
+    float m_halfDuration, m_movingTime;
     Action? m_finCall;
 
     public void Play(bool iscritical, float duration, Action? fincall)
     {
-        (m_half, m_movingTime, m_finCall, m_actionStep) = (duration / 2, 0, fincall, Phase.Rising);
+        (m_halfDuration, m_movingTime, m_finCall, m_actionStep) = (duration / 2, 0, fincall, Phase.Rising);
         m_fromVec = Node.LocalPosition;
         m_toVec = m_fromVec + new Vector3(0, iscritical ? CRITCALNUMAPPEAR_DIS_HEIGHT : NUMAPPEAR_DIS_HEIGHT, 0);
     }
@@ -24,9 +24,9 @@ public sealed class NumApperaTween : WoxComponent
     {
         if (m_actionStep == Phase.Idle) return;
         var (start, end) = m_actionStep == Phase.Rising ? (m_fromVec, m_toVec) : (m_toVec, m_fromVec);
-        if (m_movingTime < m_half)
+        if (m_movingTime < m_halfDuration)
         {
-            Node.LocalPosition = Vector3.Lerp(start, end, m_movingTime / m_half);
+            Node.LocalPosition = Vector3.Lerp(start, end, m_movingTime / m_halfDuration);
             m_movingTime += World.Clock.Delta;
             return;
         }

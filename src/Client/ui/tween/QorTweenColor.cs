@@ -23,7 +23,7 @@ public sealed class QorTweenColor : WoxComponent
     public void start()
     {
         if (!Enabled) backcolor = painted = value;
-        else TakeOver();
+        else AdoptNewColor();
         mStartTime = World.Clock.Time;
         Enabled = true;
     }
@@ -41,7 +41,7 @@ public sealed class QorTweenColor : WoxComponent
 
     protected override void OnUpdate()
     {
-        TakeOver();
+        AdoptNewColor();
         var elapsed = World.Clock.Time - mStartTime;
         if (elapsed > duration)
         {
@@ -56,14 +56,14 @@ public sealed class QorTweenColor : WoxComponent
 
     protected override void onDisabled()
     {
-        TakeOver();
+        AdoptNewColor();
         value = backcolor;
     }
 
     /// <summary>
     /// If other code has changed the widget's colour during the flashes, for example to show a price in red, this new colour is restored at the end.
     /// </summary>
-    void TakeOver()
+    void AdoptNewColor()
     {
         var now = value;
         if (now with { A = painted.A } != painted) backcolor = painted = now;

@@ -40,7 +40,7 @@ public abstract class StepTween : WoxComponent
     /// Saves the node's current position as the one at which the tween ends. If the tween is still playing, first moves the node to the position that
     /// was saved before.
     /// </summary>
-    protected void FindHome()
+    protected void SaveHome()
     {
         if (m_isplaying && m_origionpos is { } home && Node.LocalPosition == m_lastplace) Node.LocalPosition = home;
         m_origionpos = Node.LocalPosition;

@@ -30,10 +30,10 @@ public abstract class SwingTween : WoxComponent
         }
         m_movetime += World.Clock.Delta;
         var isLast = m_index + 1 >= m_times;
-        var length = isLast || (m_index == 0 && StartsAtRest) ? HalfSwing : FullSwing;
+        var length = isLast || (m_index == 0 && StartsInMiddle) ? HalfSwing : FullSwing;
         // Calculates the angle. A swing goes from one side to the other, but the last swing of a series ends in the middle.
         var from = m_index % 2 == 0 ? m_rolation : -m_rolation;
-        var (start, change) = isLast ? (from, -from) : m_index == 0 && StartsAtRest ? (0, -from) : (from, -2 * from);
+        var (start, change) = isLast ? (from, -from) : m_index == 0 && StartsInMiddle ? (0, -from) : (from, -2 * from);
         Node.LocalAngles = new Vector3(0, 0, Ease(MathF.Min(m_movetime, length), start, change, length));
         if (m_movetime <= length) return;
         m_movetime = 0;
@@ -41,8 +41,8 @@ public abstract class SwingTween : WoxComponent
         else m_index++;
     }
 
-    /// <summary>Whether the first swing starts in the middle. Otherwise, it starts at one side.</summary>
-    protected abstract bool StartsAtRest { get; }
+    /// <summary>If this is false, the first swing starts at one side.</summary>
+    protected abstract bool StartsInMiddle { get; }
 
     protected abstract float Ease(float t, float start, float change, float length);
 }
@@ -50,7 +50,7 @@ public abstract class SwingTween : WoxComponent
 /// <summary>Swings its node from side to side at a constant speed.</summary>
 public sealed class RockTween() : SwingTween(6)
 {
-    protected override bool StartsAtRest => false;
+    protected override bool StartsInMiddle => false;
 
     protected override float Ease(float t, float start, float change, float length) => EaseFuntion.Linear(t, start, change, length);
 }
@@ -58,7 +58,7 @@ public sealed class RockTween() : SwingTween(6)
 /// <summary>Swings its node like a pendulum.</summary>
 public sealed class ClockTween() : SwingTween(5)
 {
-    protected override bool StartsAtRest => true;
+    protected override bool StartsInMiddle => true;
 
     protected override float Ease(float t, float start, float change, float length) =>
         start == 0 ? EaseFuntion.QuadEaseOut(t, start, change, length)
@@ -141,7 +141,7 @@ public abstract class RockMoveTween(int direction) : StepTween
     public void PlayTween(float delaytime, float distance, float durationtime)
     {
         (m_delaytime, m_distance, m_durationtime) = (delaytime, distance, durationtime);
-        FindHome();
+        SaveHome();
         m_index = 0;
         m_isdelay = delaytime > 0;
         Begin();

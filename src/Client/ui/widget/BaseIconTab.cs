@@ -6,8 +6,8 @@ namespace Client;
 /// </summary>
 public sealed class BaseIconTab : Component
 {
-    static readonly string[] chosenPlates = ["fenye_anniu1", "yeqian_xuanze"];
-    static readonly string[] normalPlates = ["fenye_anniu", "yeqian_xuanze2"];
+    static readonly string[] chosenBackgrounds = ["fenye_anniu1", "yeqian_xuanze"];
+    static readonly string[] normalBackgrounds = ["fenye_anniu", "yeqian_xuanze2"];
 
     /// <summary>The text keys of the tabs' captions.</summary>
     public string[] titlestr = [];
@@ -73,8 +73,8 @@ public sealed class BaseIconTab : Component
             p_titleLb = label,
             p_icon = icon,
             p_tabsp = choose.Length > 0 ? [.. plates, icon] : plates,
-            p_chosestr = [.. chosenPlates, choose],
-            p_unchosestr = [.. normalPlates, unchoose],
+            p_chosestr = [.. chosenBackgrounds, choose],
+            p_unchosestr = [.. normalBackgrounds, unchoose],
         }), index);
     }
 

@@ -17,6 +17,6 @@ public static class ClickSound
     static void Answer(Node? node)
     {
         if (Global.soundMgr is not { } sounds || (node?.Get<UIButton>() is null && node?.Get<TouchHandlers>()?.Click is null)) return;
-        if (sounds.LastPlayed != World.Current.Clock.Frame) sounds.playUIEffectSound(DefaultSound);
+        if (sounds.LastUiSoundFrame != World.Current.Clock.Frame) sounds.playUIEffectSound(DefaultSound);
     }
 }

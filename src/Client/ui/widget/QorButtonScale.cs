@@ -68,7 +68,7 @@ public abstract class QorButtonScale : WoxComponent, ITouchable
 /// <summary>Enlarges its node while it is pressed, or changes its background.</summary>
 public sealed class QorButtonBigScale : QorButtonScale
 {
-    const string PressedPlate = "jiugongge_dengluanniu";
+    const string PressedBackground = "jiugongge_dengluanniu";
 
     /// <summary>Whether pressing the node only changes its background, and not its size.</summary>
     [Authored] public bool isNeedChangeBg;
@@ -85,7 +85,7 @@ public sealed class QorButtonBigScale : QorButtonScale
         if (isNeedChangeBg) pressed = Vector3.One;
     }
 
-    protected override void ShowPressed(bool isPressed) => m_bg?.SpriteName = isPressed ? PressedPlate : m_oriBgSpName;
+    protected override void ShowPressed(bool isPressed) => m_bg?.SpriteName = isPressed ? PressedBackground : m_oriBgSpName;
 }
 
 public sealed class QorButtonSmallScale : QorButtonScale

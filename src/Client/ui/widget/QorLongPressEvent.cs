@@ -9,7 +9,7 @@ public sealed class QorLongPressEvent : WoxComponent, ITouchable
 
     bool m_ispress;
     float m_pressduratime;
-    Vector2 strayed;
+    Vector2 dragOffset;
 
     public void stopPressAction()
     {
@@ -21,13 +21,13 @@ public sealed class QorLongPressEvent : WoxComponent, ITouchable
     {
         m_ispress = pressed;
         m_pressduratime = 0;
-        strayed = Vector2.Zero;
+        dragOffset = Vector2.Zero;
     }
 
     void ITouchable.OnDrag(Vector2 delta)
     {
-        strayed += World.Ui.View.ToUiStep(delta);
-        if (strayed.Length() > UiTouch.ClickReach) stopPressAction();
+        dragOffset += World.Ui.View.ToUiStep(delta);
+        if (dragOffset.Length() > UiTouch.DragThreshold) stopPressAction();
     }
 
     protected override void onCreated() => Node.GetOrAdd<HitBox>();

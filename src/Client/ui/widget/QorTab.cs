@@ -62,6 +62,6 @@ public sealed class QorTab
 
     void Press(int index, bool pressed)
     {
-        if (!choice.IsClosed(index)) OnTabPress?.Invoke(index, pressed);
+        if (!choice.IsDisabled(index)) OnTabPress?.Invoke(index, pressed);
     }
 }

@@ -8,11 +8,11 @@ sealed class TabChoice(List<UIButton> tabs)
     /// <summary>The index of the selected tab, or -1.</summary>
     public int Current { get; private set; } = -1;
 
-    public bool IsClosed(int index) => closed.Contains(index);
+    public bool IsDisabled(int index) => closed.Contains(index);
 
     public bool Choose(int index)
     {
-        if (IsClosed(index)) return false;
+        if (IsDisabled(index)) return false;
         if (Current >= 0) tabs[Current].IsEnabled = true;
         Current = index;
         return true;

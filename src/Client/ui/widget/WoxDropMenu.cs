@@ -45,14 +45,14 @@ public sealed partial class WoxDropMenu : WoxComponent
         m_bgSp.Height = texts.Count * height + Padding;
         m_menuGo.Active = false;
         m_orderSp.Node.Active = p_orderFunc is not null;
-        if (p_orderFunc is null) FillPlaceOfArrow();
+        if (p_orderFunc is null) ExpandField();
         m_preventGo.OnClick(() => Open(false));
         m_sortGo.OnClick(() => Open(!m_isshowdown));
         m_orderSp.Node.OnClick(TurnOrder);
         m_sortGo.LocalPosition = Node.ToLocal(position);
     }
 
-    void FillPlaceOfArrow()
+    void ExpandField()
     {
         m_fieldSp.Width = Width;
         m_fieldSp.Node.LocalPosition = Vector3.Zero;
@@ -117,7 +117,7 @@ public sealed partial class WoxDropMenu : WoxComponent
         m_bgSp.Node.Active = isOpen;
         if (isOpen)
         {
-            ComeForward();
+            BringToFront();
             Mark(m_curindex);
         }
         else m_sortLb.Text = m_menusstrs[m_curindex];
@@ -128,7 +128,7 @@ public sealed partial class WoxDropMenu : WoxComponent
     /// Moves the menu in front of the window's other panels. A menu that is created after the window has set the depths of its panels would otherwise
     /// be behind a list.
     /// </summary>
-    void ComeForward()
+    void BringToFront()
     {
         var window = Node;
         while (window.Parent?.GetInParents<BaseWnd>() is { } outer) window = outer.Node;

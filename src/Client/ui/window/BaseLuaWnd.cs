@@ -16,7 +16,7 @@ public sealed class BaseLuaWnd : BaseWnd
     /// Runs a Lua script in an environment of its own. In the script, "self" is this window. Must be called before the window is filled.
     /// </summary>
     public void SetLuaScripte(string luascript) =>
-        script = ScriptBinding.Bind(this, luascript) ?? throw new LuaError($"the script {luascript} does not run");
+        script = ScriptBinding.Bind(this, luascript) ?? throw new LuaError($"the script {luascript} could not be run");
 
     [ForScripts] public void SetCloseBtnGo(Node closeGo) => m_closeBtn = closeGo;
 

@@ -12,7 +12,7 @@ public abstract partial class BaseWnd
     }
 
     /// <summary>Whether a tap outside the window may close it. During a tutorial, this is only allowed if the window has no close button.</summary>
-    protected bool MayTapAway => !GuideManager.Instance.IsTeaching || !IsCloseBtnShown;
+    protected bool CanCloseByTap => !GuideManager.Instance.IsTeaching || !IsCloseBtnShown;
 
     /// <summary>
     /// Closes a window if the given node is its close button. Called when the player has tapped outside a tip, so that one tap closes the tip and the
@@ -94,7 +94,7 @@ public abstract partial class BaseWnd
     {
         SoundManager.Instance.playUIEffectSound("back.mp3");
         PopWindowManager.Instance.hideAllWithOutUIWnd();
-        PopWindowManager.Instance.ForgetWayBack();
+        PopWindowManager.Instance.ClearWindowHistory();
         if (SceneManager.Instance.getIsInBattleScene()) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
         realCloseWndSelfAll();
     }

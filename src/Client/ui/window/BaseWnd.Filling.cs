@@ -110,13 +110,13 @@ public abstract partial class BaseWnd
                 return;
         }
         if (!getIsNeedDoNextGuide()) return;
-        guide.OnWindow(MyWndname);
+        guide.OnWindowOpened(MyWndname);
         if (MyWndname == WndNameDefine.BOX_REWARD_SUCCESS_WND) guide.HideCurGuideShow();
         // GameStart runs the delayed action, because the window may be closed before the delay ends.
         GameStart.Instance.DelayCall(0.01f, static () =>
         {
             if (Global.isSessionOpen) GuideManager.Instance.AdjustOnlyCurGuideShow();
         });
-        guide.BeginWith(MyWndname, Subject);
+        guide.OnAppeared(MyWndname, Subject);
     }
 }

@@ -32,7 +32,7 @@ public abstract partial class BaseWnd : BaseComponent
 
     int m_depth = UNSOER_DEPTH;
 
-    protected BaseWnd() => m_wndname = PopWindowManager.NameFor(this);
+    protected BaseWnd() => m_wndname = PopWindowManager.RegisterWindow(this);
 
     string m_wndname;
 
@@ -45,20 +45,20 @@ public abstract partial class BaseWnd : BaseComponent
     /// </summary>
     internal object?[] Arguments { get; set; } = [];
 
-    internal long SeenSince { get; private set; } = -1;
+    internal long VisibleSinceFrame { get; private set; } = -1;
 
     /// <summary>Whether the player must answer a question before the window can be closed.</summary>
     public virtual bool MustAnswer => false;
 
     /// <summary>Whether the game behind the window keeps its normal brightness.</summary>
-    internal virtual bool IsBright => WndNameDefine.WNDS_UNBLACK_SCRREN.Contains(MyWndname);
+    internal virtual bool HasBrightBackground => WndNameDefine.WNDS_UNBLACK_SCRREN.Contains(MyWndname);
 
     /// <summary>Called when a window that fills the screen becomes visible again, because the window above it has closed.</summary>
     public virtual void reShowVisible() { }
 
     public virtual void onSetWndVisible(bool visible)
     {
-        if (visible && !Node.Active) SeenSince = World.Clock.Frame;
+        if (visible && !Node.Active) VisibleSinceFrame = World.Clock.Frame;
         Node.Suspend(!visible);
     }
 
@@ -94,7 +94,7 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual void onClickOutOfSelf()
     {
-        if (canClose && MayTapAway) PopWindowManager.Instance.hide(MyWndname, true);
+        if (canClose && CanCloseByTap) PopWindowManager.Instance.hide(MyWndname, true);
     }
 
     public virtual void toDestory()
@@ -181,7 +181,7 @@ public abstract partial class BaseWnd : BaseComponent
     public virtual void completedOpen()
     {
         m_isinsertpopwnd = true;
-        SeenSince = World.Clock.Frame;
+        VisibleSinceFrame = World.Clock.Frame;
         onPlayAnimation();
         AddbgCollider();
         onTriggerComplete();
@@ -202,7 +202,7 @@ public abstract partial class BaseWnd : BaseComponent
         InitData(list ?? []);
         OnArguments();
         if (m_isresLoadfin) initWnd();
-        if (getIsNeedDoNextGuide()) GuideManager.Instance.OnWindow(MyWndname);
+        if (getIsNeedDoNextGuide()) GuideManager.Instance.OnWindowOpened(MyWndname);
     }
 
     /// <summary>Connects the window's buttons and subscribes to events. Called once, after <see cref="onInitLoadCompleted"/>.</summary>
@@ -222,7 +222,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Called when the window has closed. If the player has closed it, a tutorial that was waiting for this continues.</summary>
     protected virtual void realCloseWnd(string wndname, bool formclickcloseBtn)
     {
-        if (formclickcloseBtn && getIsCloseNeedDoNextGuide(wndname)) GuideManager.Instance.OnClosed(wndname);
+        if (formclickcloseBtn && getIsCloseNeedDoNextGuide(wndname)) GuideManager.Instance.OnWindowClosed(wndname);
     }
 
     /// <summary>Called when the player has closed the window, or has returned from it to the main screen.</summary>

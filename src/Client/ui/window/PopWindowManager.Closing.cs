@@ -82,7 +82,7 @@ public sealed partial class PopWindowManager
     void CoverClosing(KeyValuePair<string, BaseWnd>[] closed)
     {
         if (IsSessionOver || Global.loadingMgr?.isInSceneLoading() == true) return;
-        if (Array.Find(closed, static shown => shown.Value.Node.ActiveInHierarchy && WndNameDefine.WNDS_FULL_SCREEN.Contains(shown.Key)).Key is { } full) CoverChange(FrozenFrameBefore(full), null);
+        if (Array.Find(closed, static shown => shown.Value.Node.ActiveInHierarchy && WndNameDefine.WNDS_FULL_SCREEN.Contains(shown.Key)).Key is { } full) ShowFrozenFrame(CaptureScreenBefore(full), null);
     }
 
     /// <summary>
@@ -144,7 +144,7 @@ public sealed partial class PopWindowManager
 
     void EndClosing(string wndName, BaseWnd? window, object?[] list)
     {
-        if (window is { Node.ActiveInHierarchy: true }) CoverChange(FrozenFrameBefore(wndName), null);
+        if (window is { Node.ActiveInHierarchy: true }) ShowFrozenFrame(CaptureScreenBefore(wndName), null);
         cleanonClose(wndName);
         // Removes the window's state before calling the callbacks. A callback may add a new callback for the same window, which must be kept until
         // this window closes again.

@@ -13,11 +13,11 @@ public sealed partial class PopWindowManager
     /// <summary>
     /// Captures the screen before a full-screen window opens or closes. Returns null for smaller windows, or if the program has no visible window.
     /// </summary>
-    static RenderTarget? FrozenFrameBefore(string wndName) =>
+    static RenderTarget? CaptureScreenBefore(string wndName) =>
         WndNameDefine.WNDS_FULL_SCREEN.Contains(wndName) && World.Current.Service<Graphics>().HasWindow ? CaptureBG.Instance.CaptureAllTexture() : null;
 
     /// <summary>Shows the previous frame until the next window is filled, so that the change does not flicker.</summary>
-    void CoverChange(RenderTarget? before, BaseWnd? coming)
+    void ShowFrozenFrame(RenderTarget? before, BaseWnd? coming)
     {
         if (before is null) return;
         if (!frozenFrame.Exists()) frozenFrame = new Node(nameof(FrozenFrame), UIManager.Instance.msgLayer).Add<FrozenFrame>();

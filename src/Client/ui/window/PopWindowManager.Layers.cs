@@ -103,7 +103,7 @@ public sealed partial class PopWindowManager
     }
 
     /// <summary>Forgets the windows to which the player could return, because the player has started something new from the town.</summary>
-    public void ForgetWayBack() => m_steps.Clear();
+    public void ClearWindowHistory() => m_steps.Clear();
 
     /// <summary>Reopens the window that the player left most recently, unless another window covers the town.</summary>
     public void StepBack()
@@ -111,7 +111,7 @@ public sealed partial class PopWindowManager
         if (!SceneManager.Instance.P_IsInMainCity || !IsSceneFree || UICenterManager.Instance.p_mainWnd is { IsAtHome: false }) return;
         // During a tutorial, forgets the earlier windows, because the tutorial leads the player elsewhere. Tutorials that only give hints are ignored
         // here.
-        if (GuideManager.Instance.IsTeaching) ForgetWayBack();
+        if (GuideManager.Instance.IsTeaching) ClearWindowHistory();
         while (m_steps is [.., var (name, arguments)])
         {
             m_steps.RemoveAt(m_steps.Count - 1);
@@ -126,7 +126,7 @@ public sealed partial class PopWindowManager
     /// Removes a window from the list of windows to return to, because the player has returned to it. Also removes all windows that come after it in
     /// the list.
     /// </summary>
-    void EndWayBackAt(string wndName)
+    void RemoveFromHistory(string wndName)
     {
         if (m_steps.FindIndex(step => step.Name == wndName) is >= 0 and var index) m_steps.RemoveRange(index, m_steps.Count - index);
     }

@@ -23,7 +23,7 @@ public sealed partial class PopWindowManager
     /// Called by a new window to get its name. Also stores the given object as the window that is being created. Returns an empty string if no window
     /// is being created.
     /// </summary>
-    internal static string NameFor(BaseWnd window)
+    internal static string RegisterWindow(BaseWnd window)
     {
         if (current is not { Window: null } opening) return "";
         opening.Window = window;
@@ -77,9 +77,9 @@ public sealed partial class PopWindowManager
         var opening = current = new Opening(name);
         try
         {
-            var before = getIsNeedTearing(name) ? null : FrozenFrameBefore(name);
+            var before = getIsNeedTearing(name) ? null : CaptureScreenBefore(name);
             // Checks for null, because an open handler that is a script may return nothing.
-            var window = m_openFuncDict[name](templates, request.parames) ?? throw new InvalidOperationException("its function returned nothing");
+            var window = m_openFuncDict[name](templates, request.parames) ?? throw new InvalidOperationException("its open handler returned nothing");
             m_showingWnds.Add(name, window);
             window.Arguments = request.parames;
             current = opening.Outer;
@@ -89,7 +89,7 @@ public sealed partial class PopWindowManager
                 return;
             }
             PlayOpenUISound(name);
-            CoverChange(before, window);
+            ShowFrozenFrame(before, window);
             onOpenWnd(name, false);
             window.MyWndname = name;
             window.completedOpen();

@@ -5,7 +5,7 @@ public sealed partial class PopWindowManager
 {
     const int DepthStep = 20;
     const float DimValue = 0.6f;
-    const int CoveredPace = 3;
+    const int CoveredFrameInterval = 3;
 
     /// <summary>The position of each window that is open or loading, sorted by position. The lowest window has position 1.</summary>
     readonly OrderedDictionary<string, int> m_showingWndsorder = [];
@@ -131,7 +131,7 @@ public sealed partial class PopWindowManager
             if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
             // Ignores windows that are closing, so that the dark layer fades out together with them.
             if (IsClosing(name)) continue;
-            if (depth > dimmed && !window.IsBright) dimmed = depth;
+            if (depth > dimmed && !window.HasBrightBackground) dimmed = depth;
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
         }
         var isDim = dimmed > 0 && selfDimmed <= dimmed;
@@ -139,7 +139,7 @@ public sealed partial class PopWindowManager
         // Sets the darkness only if a window needs it. A value of 0 would remove the dark layer without a fade.
         if (isDim) m_blackwnd?.setBlackValue(getMaxBlackValue());
         // Draws the town less often while it is darkened, since players do not notice the difference then.
-        World.Current.Service<RenderScene>().FrameInterval = dimmed > 0 && Global.battleMgr?.IsInbattleScene != true ? CoveredPace : 1;
+        World.Current.Service<RenderScene>().FrameInterval = dimmed > 0 && Global.battleMgr?.IsInbattleScene != true ? CoveredFrameInterval : 1;
         PlaceLayer(m_blurwnd, blurred > 0 ? blurred - 2 : 0);
     }
 

@@ -66,7 +66,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         if (wndName != WndNameDefine.GUIDE_WND_NAME) FlyWordManager.Instance.StopFlyObjectEffect();
         var request = new WndStruct(wndName, list ?? []);
         if (IsDeferred(request)) return false;
-        EndWayBackAt(wndName);
+        RemoveFromHistory(wndName);
         // Removes the window if it is still closing, so that it can open again.
         getWndByname(wndName)?.LeaveNow();
         EndClosingEffect(wndName);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Folds and unfolds a window's background when the window closes and opens.</summary>
 public sealed class PopWndAppearTween : StepTween
 {
-    const float Folded = 0.1f;
+    const float StartHeightScale = 0.1f;
 
     float MOVE_TIME = 0.2f;
     bool m_isreverse;
@@ -25,7 +25,7 @@ public sealed class PopWndAppearTween : StepTween
     {
         (MOVE_TIME, m_finishAction, m_isreverse) = (time, action, isReverse);
         Begin();
-        Node.LocalScale = new Vector3(1, isReverse ? 1 : Folded, 1);
+        Node.LocalScale = new Vector3(1, isReverse ? 1 : StartHeightScale, 1);
     }
 
     protected override void Advance()
@@ -36,6 +36,6 @@ public sealed class PopWndAppearTween : StepTween
             return;
         }
         var part = m_movetime / MOVE_TIME;
-        Node.LocalScale = new Vector3(1, float.Lerp(Folded, 1, m_isreverse ? 1 - part : part), 1);
+        Node.LocalScale = new Vector3(1, float.Lerp(StartHeightScale, 1, m_isreverse ? 1 - part : part), 1);
     }
 }

@@ -54,15 +54,15 @@ public sealed class UIManager : BaseManager<UIManager>
         Subscriptions.AtEnd(DoubleTapGuard.Start(World.Current));
         if (uiCamera is not null) PlaceCamera(uiCamera);
         var view = World.Current.Ui.View;
-        view.Changed += FollowWindow;
-        Subscriptions.AtEnd(() => view.Changed -= FollowWindow);
+        view.Changed += AdaptCameras;
+        Subscriptions.AtEnd(() => view.Changed -= AdaptCameras);
     }
 
     /// <summary>
     /// Adapts the cameras when the size of the interface changes. Otherwise, the markers above buildings and characters would be in the wrong
     /// positions.
     /// </summary>
-    void FollowWindow()
+    void AdaptCameras()
     {
         // Ignores changes while the interface is being destroyed.
         if (uiCamera is { IsDestroyed: true }) return;

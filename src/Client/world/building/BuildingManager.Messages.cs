@@ -189,8 +189,8 @@ public sealed partial class BuildingManager
         HELP_TIMES_CHANGE.Publish();
     }
 
-    public void recv_building_construct_ask_help_s2c(building_construct_ask_help_s2c msg) => ToastAsked();
-    public void recv_building_repair_ask_help_s2c(building_repair_ask_help_s2c msg) => ToastAsked();
+    public void recv_building_construct_ask_help_s2c(building_construct_ask_help_s2c msg) => ShowHelpRequestedToast();
+    public void recv_building_repair_ask_help_s2c(building_repair_ask_help_s2c msg) => ShowHelpRequestedToast();
 
     static void OnGathered<T>(PublishedEvent<T> news, T msg, rw[] rewards)
     {
@@ -200,6 +200,6 @@ public sealed partial class BuildingManager
     }
 
     static void Toast(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
-    static void ToastAsked() => Toast("SALLY_SEEK_HELP_TIP_STR");
+    static void ShowHelpRequestedToast() => Toast("SALLY_SEEK_HELP_TIP_STR");
     static void Hide(string window) => PopWindowManager.Instance.hide(window, false);
 }

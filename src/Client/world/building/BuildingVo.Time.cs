@@ -70,9 +70,9 @@ public sealed partial class BuildingVo
     public int GetRepairDurable() => GetProtoDurable() - p_endurance;
     public bool GetIsNeedRepair() => GetIsResBuilding() && GetRepairDurable() > 0;
     public int GetRepairCostElectric() => Cost(GetRepairDurable(), BUILDING_REPAIR_A_KEY);
-    public int GetRepairCost1Num() => Cost(Beyond(BUILDING_REPAIR_X_KEY), BUILDING_REPAIR_B_KEY);
-    public int GetRepairCost2Num() => Cost(Beyond(BUILDING_REPAIR_Y_KEY), BUILDING_REPAIR_C_KEY);
-    public int GetRepairCost3Num() => Cost(Beyond(BUILDING_REPAIR_Z_KEY), BUILDING_REPAIR_D_KEY);
+    public int GetRepairCost1Num() => Cost(ExcessDamage(BUILDING_REPAIR_X_KEY), BUILDING_REPAIR_B_KEY);
+    public int GetRepairCost2Num() => Cost(ExcessDamage(BUILDING_REPAIR_Y_KEY), BUILDING_REPAIR_C_KEY);
+    public int GetRepairCost3Num() => Cost(ExcessDamage(BUILDING_REPAIR_Z_KEY), BUILDING_REPAIR_D_KEY);
 
     /// <summary>The cost of a repair: Power, and for greater damage also other materials. Empty if the building needs no repair.</summary>
     public List<(int Id, int Count)> RepairCosts => !GetIsNeedRepair() ? [] :
@@ -90,7 +90,7 @@ public sealed partial class BuildingVo
 
     /// <summary>Returns the part of the damage that exceeds a limit. Only this part costs an additional material.</summary>
     /// <param name="freeKey">The ID of the table row that contains the limit.</param>
-    int Beyond(string freeKey) => Math.Max(0, GetRepairDurable() - CommonValue(freeKey));
+    int ExcessDamage(string freeKey) => Math.Max(0, GetRepairDurable() - CommonValue(freeKey));
 
     static int Cost(int durable, string perUnitKey) => (int)MathF.Ceiling(durable / (float)Math.Max(1, CommonValue(perUnitKey)));
 }

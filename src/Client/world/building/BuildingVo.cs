@@ -15,7 +15,7 @@ public sealed partial class BuildingVo
         initlevel = [], ownarea = [], bg_icon = "", click_sound = "0", random_effects = [], random_effects_time = [],
     };
 
-    static readonly building_main_type_protoItem noFlags = new() { id = "0" };
+    static readonly building_main_type_protoItem defaultMainType = new() { id = "0" };
 
     int m_left_sec;
     int m_left_cur_sec;
@@ -53,7 +53,7 @@ public sealed partial class BuildingVo
     /// <summary>
     /// The table row of the building's category. It defines what the player can do with the building, such as moving or removing it.
     /// </summary>
-    public building_main_type_protoItem MainType => building_main_type_proto.Instance.FindById(p_protodata.own_type) ?? noFlags;
+    public building_main_type_protoItem MainType => building_main_type_proto.Instance.FindById(p_protodata.own_type) ?? defaultMainType;
 
     public void InitBuilding(building_base msg)
     {

@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class TownRows : IRowGenerator
 {
-    const int Obstacle = 6, FruitTree = 10, Yielding = 8, MainBase = 101, Power = 9;
+    const int Obstacle = 6, FruitTree = 10, ResourceBuilding = 8, MainBase = 101, Power = 9;
     const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
     const string Silent = "0", BrokenKit = "broken";
 
@@ -68,7 +68,7 @@ public sealed class TownRows : IRowGenerator
             namekey = $"BUILDING_{type}_NAME",
             usekey = $"BUILDING_{type}_USE",
             size = new[] { size.X, size.Y },
-            broken_modelId = kind == Yielding ? ModelOf(type, BrokenLook) : 0,
+            broken_modelId = kind == ResourceBuilding ? ModelOf(type, BrokenLook) : 0,
             initlevel = start,
             order,
             bornpos,
@@ -102,7 +102,7 @@ public sealed class TownRows : IRowGenerator
         }
         var fit = Math.Min(size.X, size.Y) / siteSize;
         AddModel(rows, ModelOf(type, SiteLook), "town/" + (ruin ?? "site"), ruin is null or BrokenKit ? fit : SizeOf(looks.Length), size);
-        if (kind == Yielding) AddModel(rows, ModelOf(type, BrokenLook), "town/" + BrokenKit, fit, size);
+        if (kind == ResourceBuilding) AddModel(rows, ModelOf(type, BrokenLook), "town/" + BrokenKit, fit, size);
         for (var look = 1; look <= looks.Length; look++) AddModel(rows, ModelOf(type, look), "town/" + kit, SizeOf(look), size);
         if (kind == FruitTree) rows.Add("fruit_tree_proto", type, new { time = 28_800, ripe_modelId = ModelOf(type, looks.Length) });
     }
@@ -129,7 +129,7 @@ public sealed class TownRows : IRowGenerator
                 res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
                 // Buildings whose construction is paid for with materials are finished immediately.
-                cost_time = level == 0 || (level == 1 && IsPaidInKind(building, level)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
+                cost_time = level == 0 || (level == 1 && CostsMaterials(building, level)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
                 need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
                 rim = 0,
                 effects = Effects(building, level),
@@ -140,14 +140,14 @@ public sealed class TownRows : IRowGenerator
 
     static int[][] Cost(JsonElement building, int level)
     {
-        if (IsPaidInKind(building, level)) return [[building.GetProperty("price")[0].GetInt32(), building.GetProperty("price")[1].GetInt32() * level]];
+        if (CostsMaterials(building, level)) return [[building.GetProperty("price")[0].GetInt32(), building.GetProperty("price")[1].GetInt32() * level]];
         return [[Power, building.Number("cost", 60) * level * level]];
     }
 
     /// <summary>
     /// Whether a level of the building is paid for with materials. The restoration of a ruin always costs Power, even if later levels cost materials.
     /// </summary>
-    static bool IsPaidInKind(JsonElement building, int level) =>
+    static bool CostsMaterials(JsonElement building, int level) =>
         building.TryGetProperty("price", out _) && !(level == 1 && building.TryGetProperty("start", out var start) && start[0].GetInt32() == 0);
 
     static IEnumerable<int[]> Effects(JsonElement building, int level)
@@ -177,7 +177,7 @@ public sealed class TownRows : IRowGenerator
         var first = shown.GetValueOrDefault(sign);
         for (var n = first + 1; n <= first + max; n++) rows.Add("user_building_num_proto", $"{sign}_{n}", new { need_level = 0 });
         shown[sign] = first + max;
-        if (building.Number("kind", 0) != Yielding) return;
+        if (building.Number("kind", 0) != ResourceBuilding) return;
         // Each further resource building of the same type costs more.
         for (var n = 1; n <= max; n++)
             rows.Add("resource_building_construct_consume_proto", $"{type}_{n}", new { res_cost = n == 1 ? [] : new int[][] { [Power, 300 * n * n] }, time_cost = n == 1 ? 0 : 300 * n });

@@ -31,10 +31,10 @@ public sealed partial class BuildingCityManager
     /// base's current level.
     /// </summary>
     public BuildingVo? NextToClear => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
-        .Where(static building => building.GetIsObstacleBuilding() && IsInReach(building))
+        .Where(static building => building.GetIsObstacleBuilding() && IsObstacleUnlocked(building))
         .MinBy(building => (!building.GetIsRemoving(), Vector3.DistanceSquared(GetBuildingWorldPos(building), GetBuildingWorldPos(mainbase))));
 
-    static bool IsInReach(BuildingVo obstacle) => BuildingManager.Instance.GetMainBaseLevel() >= (obstacle_proto.Instance.FindById(obstacle.p_id)?.mainbase_level ?? 0);
+    static bool IsObstacleUnlocked(BuildingVo obstacle) => BuildingManager.Instance.GetMainBaseLevel() >= (obstacle_proto.Instance.FindById(obstacle.p_id)?.mainbase_level ?? 0);
 
     bool GetIsCanMark(BuildingVo data)
     {
@@ -44,7 +44,7 @@ public sealed partial class BuildingCityManager
             return data.GetCanRemove();
         }
         if (!data.GetCanCleanUp() || BuildingManager.Instance.GetIsInRemoveQueue(data.p_id)) return false;
-        if (IsInReach(data)) return true;
+        if (IsObstacleUnlocked(data)) return true;
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_MAINBASE_UNENOUGH_TIP");
         return false;
     }

@@ -85,12 +85,12 @@ public sealed partial class BuildingCityManager
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_ARRIVED_MAX_TIP");
             return;
         }
-        if (m_lastcreatecanbatchPos != None) m_lastcreatecanbatchSearchDir = WayOf(GetTitleCoordinateToVectorPos(m_lastcreatecanbatchPos), GetTitleCoordinateToVectorPos(placed.p_start_coordinate));
+        if (m_lastcreatecanbatchPos != None) m_lastcreatecanbatchSearchDir = DirectionOf(GetTitleCoordinateToVectorPos(m_lastcreatecanbatchPos), GetTitleCoordinateToVectorPos(placed.p_start_coordinate));
         (m_lastcreatecanbatchPos, m_lastcreatebatchDir) = (placed.p_start_coordinate, placed.p_direction);
         CreateNewBuilding(placed.p_type, m_is_immediatelycreate);
     }
 
-    static int WayOf(Vector2Int last, Vector2Int now)
+    static int DirectionOf(Vector2Int last, Vector2Int now)
     {
         if (last.x != now.x) return last.x < now.x ? (int)BuildingDirection.RIGHT : (int)BuildingDirection.LEFT;
         if (last.y != now.y) return last.y < now.y ? (int)BuildingDirection.UP : (int)BuildingDirection.DOWND;

@@ -15,7 +15,7 @@ public sealed partial class BuildingCityManager
     readonly Dictionary<int, byte> m_hadeditorfloor = [];
 
     public int GetChooseFloorId() => m_choosedfloor;
-    public bool GetHasFloorInHand() => m_choosedfloor != None;
+    public bool GetIsFloorSelected() => m_choosedfloor != None;
     public bool GetIsInFloorCancle() => m_isinfloorcancle;
     public bool GetIsInFloorMul() => m_isinfloormul;
     public static bool GetIsCanEditorFloor(int location) => FloorRowOf(location) is { init_floor: not None };
@@ -106,7 +106,7 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>Draws all floors again after the server has sent them. Then draws the floors that the player has painted but not confirmed.</summary>
-    void CatchUpFloors()
+    void RedrawFloors()
     {
         m_buildingfloor?.InitFloor(GetFloorDatas());
         if (m_hadeditorfloor.Count == 0) return;

@@ -4,7 +4,7 @@ namespace Client;
 
 public sealed partial class BuildingCityManager
 {
-    const float FocusView = 15;
+    const float FocusFieldOfView = 15;
 
     /// <summary>Moves the camera until a position is in the middle of the screen. The callback also runs if the camera cannot move.</summary>
     /// <param name="needlock">Whether to block touches during the movement.</param>
@@ -36,7 +36,7 @@ public sealed partial class BuildingCityManager
     {
         if (GetBuilding(buildingId) is not { } building) return;
         SetViewPortToPosition(GetBuildingWorldPos(building.GetBuildingData()), false, null);
-        m_touch?.SetScaleToFieldofView(FocusView);
+        m_touch?.SetScaleToFieldofView(FocusFieldOfView);
     }
 
     public void SetFocusBuildingBack(int buildingId)

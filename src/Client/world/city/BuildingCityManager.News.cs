@@ -52,7 +52,7 @@ public sealed partial class BuildingCityManager
         SubscribeToZombies();
         SubscribeToGroups();
         // Must be the last subscription, because its handler needs the buildings that the other handlers update.
-        citySubscriptions.Add(p_interationMgr.MakeRoom, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
+        citySubscriptions.Add(p_interationMgr.UpdateHeroPlaces, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
     }
 
     void SubscribeToCosts()
@@ -86,7 +86,7 @@ public sealed partial class BuildingCityManager
         var (boxes, shown) = (BuildingManager.Instance.GetAllGridBoxes(), m_gridboxes.ConvertAll(box => box.GetGridBoxId()));
         foreach (var gone in shown.Except(boxes)) DeleteGridBox(gone);
         foreach (var come in boxes.Except(shown)) CreateGridBox(come);
-        CatchUpFloors();
+        RedrawFloors();
     }
 
     /// <summary>

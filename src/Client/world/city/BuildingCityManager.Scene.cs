@@ -13,8 +13,8 @@ public sealed partial class BuildingCityManager
     {
         DoCleanLastBuildingScene();
         m_isinselfBuildingScene = isSelf;
-        loading.Expect(finished, progress);
-        FindPlaces();
+        loading.SetCallbacks(finished, progress);
+        FindSceneNodes();
         m_buildingfloorchoose?.InitFloor();
         m_buildingfloor?.InitFloor(GetFloorDatas());
         foreach (var data in GetBuildingDatas().ToArray()) CreateBuilding(data);
@@ -138,7 +138,7 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>Finds the scene's nodes. Missing nodes do not prevent the town from loading.</summary>
-    void FindPlaces()
+    void FindSceneNodes()
     {
         m_grounds.Clear();
         m_areaheights.Clear();

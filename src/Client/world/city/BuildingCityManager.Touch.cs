@@ -19,7 +19,7 @@ public sealed partial class BuildingCityManager
     {
         if (!m_isInBuildingEditor) return true;
         if (GetIsEditorBuildingModel(m_editormodel)) return go is null || !GetIsTouhChooseBuilding(go);
-        return !GetIsEditorFloorModel(m_editormodel) || !GetHasFloorInHand();
+        return !GetIsEditorFloorModel(m_editormodel) || !GetIsFloorSelected();
     }
 
     /// <summary>Moves the camera a little if the finger is near the edge of the screen. Called while the player drags a building.</summary>
@@ -28,7 +28,7 @@ public sealed partial class BuildingCityManager
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return false;
         var point = new Vector3(touchpos / camera.View.Size, 0);
         if (!ViewParts.IsAtEdge(point, out var crossing)) return false;
-        if (view.WayTo(GroundUnder(crossing.AsVector2() * camera.View.Size)) is not { } way) return false;
+        if (view.OffsetTo(GroundUnder(crossing.AsVector2() * camera.View.Size)) is not { } way) return false;
         m_touch?.setCameraFromOut(camera.Node.Position + Vector3.Normalize(way), Vector3.Zero);
         return true;
     }

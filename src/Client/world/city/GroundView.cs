@@ -46,12 +46,12 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
     public void LookAt(Vector3 position, bool needlock, Action? finished)
     {
         var ray = new Ray(position, m_cameraTagDir);
-        if (Touch is null || WayTo(Intersect(ray, planeUnder(ray))) is not { } way) finished?.Invoke();
+        if (Touch is null || OffsetTo(Intersect(ray, planeUnder(ray))) is not { } way) finished?.Invoke();
         else Touch.SetMovTo(Camera!.Node.Position + way, finished, FocusSeconds, needlock);
     }
 
     /// <summary>Returns how far the camera must move to bring a ground position to the middle of the screen.</summary>
-    public Vector3? WayTo(Vector3 ground) => Camera is not null && m_cameraTag.Exists() ? (ground - m_cameraTag.Position) with { Y = 0 } : null;
+    public Vector3? OffsetTo(Vector3 ground) => Camera is not null && m_cameraTag.Exists() ? (ground - m_cameraTag.Position) with { Y = 0 } : null;
 
     /// <summary>Moves the camera. Hides the tutorial's pointer until the camera has arrived.</summary>
     public void MoveBy(Vector3 way)

@@ -12,14 +12,14 @@ public sealed class SceneLoadProgress
     int job;
 
     /// <param name="progress">Receives the progress in percent.</param>
-    public void Expect(Action? finished, Action<int>? progress) => (m_loadFinishFun, m_processFun) = (finished, progress);
+    public void SetCallbacks(Action? finished, Action<int>? progress) => (m_loadFinishFun, m_processFun) = (finished, progress);
 
-    public void ExpectAlso(Action? finished) => m_loadFinishFun += finished;
+    public void AddCallback(Action? finished) => m_loadFinishFun += finished;
 
     public void ReportTo(Action<int> progress) => m_processFun = progress;
 
     /// <param name="getLoaded">Returns for each object whether it has loaded.</param>
-    /// <param name="allLoaded">Called once when all objects have loaded, before the callback that was passed to Expect.</param>
+    /// <param name="allLoaded">Called once when all objects have loaded, before the callback that was passed to SetCallbacks.</param>
     public void Follow(Func<IEnumerable<bool>> getLoaded, Action allLoaded)
     {
         if (job == 0) job = Global.schedulerMgr.register((_, _) => onLoadBuildingUpdate([.. getLoaded()], allLoaded), 0, notpause: true);

@@ -57,13 +57,13 @@ public sealed partial class WorldManager
     }
 
     /// <summary>Whether the player has just started the game and has not yet seen what happened while the game was closed.</summary>
-    bool isJustBack;
+    bool hasJustStarted;
 
-    bool IHomeNews.IsNews => isJustBack && (InterruptedFight.IsPending || SettingManager.Instance.HasNewTitle);
+    bool IHomeNews.IsNews => hasJustStarted && (InterruptedFight.IsPending || SettingManager.Instance.HasNewTitle);
 
     void IHomeNews.Tell()
     {
-        isJustBack = false;
+        hasJustStarted = false;
         InterruptedFight.ShowNotice();
         SettingManager.Instance.OpenNewTitle();
     }
@@ -74,7 +74,7 @@ public sealed partial class WorldManager
     /// </summary>
     public void callWhenFirstInMainCity()
     {
-        m_isfirstFin = isJustBack = true;
+        m_isfirstFin = hasJustStarted = true;
         OwnHero.Remember();
         var guide = GuideManager.Instance;
         if (BoolIsInGuide || guide.getIsGuiding() || guide.getIsCanTriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY) || getIsHaveSceneChangedFunc()) return;

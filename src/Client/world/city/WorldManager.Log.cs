@@ -20,7 +20,7 @@ public sealed partial class WorldManager
         var logs = Path.GetFullPath(Path.Join(App.DataFolder, "log")) + Path.DirectorySeparatorChar;
         if (!file.StartsWith(logs, StringComparison.Ordinal) || !Disk.Exists(file))
         {
-            LoggerHelper.Warning($"The server asked for \"{tag}\", which is not sent");
+            LoggerHelper.Warning($"The server requested \"{tag}\", which is not an existing log file");
             return;
         }
         LoggerHelper.Flush();

@@ -124,7 +124,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     /// <summary>Pauses the game and shows a dialog whose only button leads back to the login.</summary>
     public void showExitOrReLogin(string infoStr)
     {
-        NetWorkManager.Instance.FallSilent();
+        NetWorkManager.Instance.StopCommunication();
         Global.schedulerMgr.pauseGame(Instance);
         DialogManager.Instance.ReplaceTopDialog(new DialogArgs
         {

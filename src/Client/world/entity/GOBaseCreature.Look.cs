@@ -8,7 +8,7 @@ public sealed partial class GOBaseCreature
     /// <summary>The key to pass to <see cref="addModelScale"/> when a skill's effect changes the creature's size.</summary>
     public const string MODEL_SCALE_KEY_SCALE_EFFECT = "skill_effect";
 
-    const float SizeRate = 0.5f;
+    const float EffectScalePerHeight = 0.5f;
 
     readonly List<BaseModel> m_avatarList = [];
     readonly Dictionary<string, Vector3> m_scaleList = [];
@@ -48,7 +48,7 @@ public sealed partial class GOBaseCreature
     // Factors by which effects on this creature are enlarged, since effects are made for figures of normal size. getFxScale depends on the model's
     // scale, and getModelSizeFxScale on its height. getModelFxScale is the product of both.
     public float getFxScale() => p_Model?.getScale() ?? 1;
-    public float getModelSizeFxScale() => Math.Max((p_Model?.p_height ?? 0) / getFxScale() * SizeRate, 1);
+    public float getModelSizeFxScale() => Math.Max((p_Model?.p_height ?? 0) / getFxScale() * EffectScalePerHeight, 1);
     public float getModelFxScale() => getFxScale() * getModelSizeFxScale();
 
     public void addModelScale(string key, float rate) => addModelScale(key, new Vector3(rate));

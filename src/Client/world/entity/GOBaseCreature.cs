@@ -8,7 +8,7 @@ public sealed partial class GOBaseCreature : GOBase
     readonly bool m_isControlHero;
     BoxCollider? m_controller;
     MapLineMesh? m_mapline;
-    Action? whenLoaded, whenThere;
+    Action? whenLoaded, pendingActions;
 
     /// <param name="isControlHero">Whether the player controls the creature's movement. If so, the creature gets a collider.</param>
     public GOBaseCreature(BaseData data, bool isControlHero) : base(data, BaseModel.ModelType.BATTLE) => m_isControlHero = isControlHero;
@@ -45,11 +45,11 @@ public sealed partial class GOBaseCreature : GOBase
     }
 
     /// <summary>Runs an action that needs the creature's model, as soon as the model has loaded.</summary>
-    public void OnceThere(Action action)
+    public void WhenModelLoaded(Action action)
     {
         if (isDesTroyed) return;
         if (p_Model is { IsLoadingModel: false, p_ModelNode: not null }) action();
-        else whenThere += action;
+        else pendingActions += action;
     }
 
     /// <summary>Gives the creature the data for a new battle, so that a creature from an earlier battle can be reused.</summary>
@@ -75,7 +75,7 @@ public sealed partial class GOBaseCreature : GOBase
     {
         onLeaveWorld();
         if (isDesTroyed) return;
-        whenLoaded = whenThere = null;
+        whenLoaded = pendingActions = null;
         foreach (var avatar in m_avatarList) ModelCacheManager.Instance.release(avatar);
         m_avatarList.Clear();
         (m_modelAvatar, m_modelAvatarController) = (null, null);
@@ -109,8 +109,8 @@ public sealed partial class GOBaseCreature : GOBase
         if (p_isDeadEnd) node.Active = false;
         updateHeadPos();
         whenLoaded?.Invoke();
-        whenThere?.Invoke();
-        whenLoaded = whenThere = null;
+        pendingActions?.Invoke();
+        whenLoaded = pendingActions = null;
     }
 
     const string Idle = "idle_battle";

@@ -81,8 +81,8 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         m_cropGo?.Active = isshow;
     }
 
-    public void OnFarmLandPestSuc() => Sparkle();
-    public void OnFarmLandRootOutSuc() => Sparkle();
+    public void OnFarmLandPestSuc() => PlayRefreshEffect();
+    public void OnFarmLandRootOutSuc() => PlayRefreshEffect();
 
     public void ToDestroy()
     {
@@ -91,7 +91,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         if (m_cropGo.Exists()) m_cropGo.Destroy();
     }
 
-    void Sparkle()
+    void PlayRefreshEffect()
     {
         if (m_cropGo is not null) EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_FARM_REFRESH, m_cropGo.Position, Vector3.Zero, false)?.play(null, 1, 1, false);
     }

@@ -35,7 +35,7 @@ public abstract class FarmHeadUI<TRecord> : WoxComponent where TRecord : class
     protected virtual void initUI() { }
 
     /// <summary>Returns a text such as "Ripe in 01:20:40".</summary>
-    protected static string LeftText(int seconds) => HtmlUtils.getUIColorText(
+    protected static string RipeningTimeText(int seconds) => HtmlUtils.getUIColorText(
         Text("FARMLAND_RIPELEFTTIME_STR", HtmlUtils.getUIColorText(ServerDataTimeManager.Instance.getHaveDayInfoTime(seconds), ColorDefine.NEW_GREEN_HTML)), ColorDefine.NEW_WHITE_HTML);
 }
 
@@ -66,7 +66,7 @@ public sealed partial class BuildingCropHeadUI : FarmHeadUI<FarmLandGridVo>
     void initLefttime()
     {
         m_lefttimeLb.Node.Active = !m_data.GetIsRipe() && !m_data.GetIsEmpty();
-        if (m_lefttimeLb.Node.Active) m_lefttimeLb.Text = LeftText(m_data.GetRipeLeftTime());
+        if (m_lefttimeLb.Node.Active) m_lefttimeLb.Text = RipeningTimeText(m_data.GetRipeLeftTime());
     }
 }
 
@@ -120,7 +120,7 @@ public sealed partial class FruitLeftTimeHeadUI : FarmHeadUI<FruitTreeVo>
     protected override void initUI()
     {
         m_infonode.Active = !m_data.GetIsRipe();
-        if (m_infonode.Active) m_lefttimeLb.Text = LeftText(m_data.GetRipeLeftTime());
+        if (m_infonode.Active) m_lefttimeLb.Text = RipeningTimeText(m_data.GetRipeLeftTime());
     }
 
     protected override void OnUpdate()

@@ -6,7 +6,7 @@ namespace Client;
 // skill.
 public sealed partial class BaseCreatureHeadUI
 {
-    const int CellWidth = 30, RowHeight = 32, InRow = 4, MaxAilments = 3;
+    const int CellWidth = 30, RowHeight = 32, CellsPerRow = 4, MaxAilments = 3;
 
     [Node("pos/cooltime")] Node m_skillCdform;
     [Node("pos/cooltime/timebgsp")] Node m_skillCdBtn;
@@ -72,7 +72,7 @@ public sealed partial class BaseCreatureHeadUI
         var (x, row) = (0, 0);
         foreach (var cell in m_addBuffs)
         {
-            if (x > 0 && x + cell.Width > InRow * CellWidth) (x, row) = (0, row + 1);
+            if (x > 0 && x + cell.Width > CellsPerRow * CellWidth) (x, row) = (0, row + 1);
             cell.Node.LocalPosition = new Vector3(x, row * RowHeight, 0);
             x += cell.Width;
         }

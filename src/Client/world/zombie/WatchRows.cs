@@ -9,16 +9,16 @@ namespace Client;
 [NotForScripts]
 public sealed class WatchRows : IRowGenerator
 {
-    public const int Boss = 153, BossHealth = 3;
+    public const int Boss = 153, BossHealthFactor = 3;
 
     const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
     const int Kind = 1000, PlainStage = 1, GroupSize = 4;
-    const int FirstWithGears = 25, LevelsToStone = 10;
+    const int MinGearsLevel = 25, LevelsPerStone = 10;
     /// <summary>
     /// The base ID of the boxes that dangerous zombie groups leave behind. Adding a fifth of a group's level gives the ID of its box.
     /// </summary>
     const int Luggage = 7101;
-    const int LevelsToLuggage = 5, HeroLevels = 2, PowerPerLevel = 40;
+    const int LevelsPerLuggage = 5, HeroLevelsPerBox = 2, PowerPerLevel = 40;
 
     /// <summary>
     /// The materials for heroes' first break-throughs, one for each class. The next two IDs after each of them are finer versions of the same
@@ -26,10 +26,8 @@ public sealed class WatchRows : IRowGenerator
     /// </summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
-    /// <summary>
-    /// From these group levels on, the boxes of zombie groups contain finer materials (FirstFine) or the finest ones (FirstFinest).
-    /// </summary>
-    const int FirstFine = 60, FirstFinest = 130;
+    /// <summary>From these group levels on, the boxes of zombie groups contain finer materials, or the finest ones.</summary>
+    const int MinFineLevel = 60, MinFinestLevel = 130;
 
     JsonElement dangers;
 
@@ -57,7 +55,7 @@ public sealed class WatchRows : IRowGenerator
     {
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
         var first = dangers.GetProperty("first").GetInt32();
-        for (var level = first; level < MonsterRows.LevelsOfElites(first).Max() + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
+        for (var level = first; level < MonsterRows.LevelsOfElites(first).Max() + LevelsPerLuggage; level += LevelsPerLuggage) AddLuggage(rows, level / LevelsPerLuggage);
         foreach (var kinds in dangers.GetProperty("monsters").Deserialize<int[][]>()!)
         {
             foreach (var level in MonsterRows.LevelsOfElites(first))
@@ -74,7 +72,7 @@ public sealed class WatchRows : IRowGenerator
         rows.Add("battle_outpost_proto", StageOfBoss(level), ModeStages.Row(ModeStages.BossStage, 1, [Boss * Kind + level, .. boss.Numbers("traits")]));
         rows.Add("zombie_boss_proto", level, new
         {
-            outpostId = StageOfBoss(level), max_hp = BossHealth * MonsterRows.HealthOfBoss(level), level,
+            outpostId = StageOfBoss(level), max_hp = BossHealthFactor * MonsterRows.HealthOfBoss(level), level,
             // The reward for a boss is the same box as for a dangerous zombie group of half the boss's level. A better box would be too generous: a
             // boss can come every day, and many players fight it together.
             finder_rewards = LuggageOf(level / 2), aid_rewards = boss.GetProperty("helpers"),
@@ -87,10 +85,10 @@ public sealed class WatchRows : IRowGenerator
         var row = leader * Kind + level;
         var follower = group.GetProperty("follower").GetInt32() * Kind + level;
         rows.Add("battle_outpost_proto", StageOfGroup(row), ModeStages.Row(PlainStage, GroupSize, [row, .. group.Numbers("traits")], [follower]));
-        rows.Add("zombie_tide_group_proto", row, new { showresId = leader, rewards = LeftBy(level) });
+        rows.Add("zombie_tide_group_proto", row, new { showresId = leader, rewards = RewardsOf(level) });
     }
 
-    static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsToLuggage), 1]];
+    static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsPerLuggage), 1]];
 
     /// <summary>
     /// Adds the box that dangerous groups leave behind. The player chooses one of its contents: enough Essence for several hero levels, Power, or
@@ -98,17 +96,17 @@ public sealed class WatchRows : IRowGenerator
     /// </summary>
     static void AddLuggage(GeneratedRows rows, int size)
     {
-        var level = size * LevelsToLuggage;
-        var (grade, count) = level < FirstFine ? (0, 8) : level < FirstFinest ? (1, 3) : (2, 2);
+        var level = size * LevelsPerLuggage;
+        var (grade, count) = level < MinFineLevel ? (0, 8) : level < MinFinestLevel ? (1, 3) : (2, 2);
         // Estimates the level of the heroes who fight a group of this level. The box contains enough Essence for their next levels.
-        var heroLevel = level <= MonsterRows.Highest ? Math.Min(level, FirstFine) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
+        var heroLevel = level <= MonsterRows.Highest ? Math.Min(level, MinFineLevel) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
         rows.Add("item_proto", Luggage + size, new
         {
             name = "ZOMBIETIDE_LUGGAGE_NAME", simple_des = "ZOMBIETIDE_LUGGAGE_DES", des = "ZOMBIETIDE_LUGGAGE_DES",
             type = (int)ItemDefine.ItemType.CHOOSEBOX, quality = 4, starlevel = 4, icon = "thing_sack_leaf", iscanuse = 1,
             use_param = (int[][])
             [
-                [ResourceTypeDefine.ESSENCE, HeroLevels * rows.Find("level_proto", heroLevel).GetProperty("hero_exp").GetInt32()],
+                [ResourceTypeDefine.ESSENCE, HeroLevelsPerBox * rows.Find("level_proto", heroLevel).GetProperty("hero_exp").GetInt32()],
                 [ResourceTypeDefine.ELECTOR, PowerPerLevel * level],
                 .. materials.Select(material => new[] { material + grade, count }),
             ],
@@ -118,9 +116,9 @@ public sealed class WatchRows : IRowGenerator
     /// <summary>
     /// Returns the materials that a group leaves behind. Strong groups also leave Fine Gears, which are necessary for repairing large buildings.
     /// </summary>
-    static int[][] LeftBy(int level) =>
+    static int[][] RewardsOf(int level) =>
     [
-        [ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1 + level / LevelsToStone], [ResourceTypeDefine.ITEM_PROTO_ID_STEEL, 1],
-        .. level >= FirstWithGears ? (int[][])[[ResourceTypeDefine.ITEM_PROTO_ID_NANO, 1]] : [],
+        [ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1 + level / LevelsPerStone], [ResourceTypeDefine.ITEM_PROTO_ID_STEEL, 1],
+        .. level >= MinGearsLevel ? (int[][])[[ResourceTypeDefine.ITEM_PROTO_ID_NANO, 1]] : [],
     ];
 }

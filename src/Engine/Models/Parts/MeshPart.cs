@@ -11,7 +11,7 @@ public sealed class MeshPart : Part
         solid.Points.AddRange(V);
         foreach (var face in F)
         {
-            if (Array.Exists(face, i => i < 0 || i >= V.Length)) throw new ArtException($"{Place}: a face names a point that is missing");
+            if (Array.Exists(face, i => i < 0 || i >= V.Length)) throw new ArtException($"{Place}: a face refers to a missing point");
             solid.AddFace(face);
         }
         return solid;

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Dirt paths, flat enough to be below everything that players place.</summary>
 public static class DirtPaths
 {
-    const float Edge = 0.005f, Track = 0.01f, Fringe = 1.22f;
+    const float Edge = 0.005f, Track = 0.01f, FringeScale = 1.22f;
     const int Corners = 22;
 
     public static Material Material { get; } = new("Wox/scene/ground");
@@ -19,9 +19,9 @@ public static class DirtPaths
         foreach (var way in ways)
         {
             var edges = new PathStrip(way, ref dice);
-            edges.AddTo(builder, Edge, Fringe, fringe);
+            edges.AddTo(builder, Edge, FringeScale, fringe);
             edges.AddTo(builder, Track, 1, earth);
-            AddRound(new Vector2(way[^2], way[^1]), way[0], way[0] * (Fringe - 1));
+            AddRound(new Vector2(way[^2], way[^1]), way[0], way[0] * (FringeScale - 1));
         }
         AddRound(middle, radius, radius * 0.1f);
         builder.PutHighestFirst();

@@ -36,7 +36,7 @@ static class HexGround
         {
             Position = new Vector3(middle.X + way.X * reach, 0, middle.Y + way.Y * reach),
             Normal = Vector3.UnitY,
-            Hull = Vector3.UnitY,
+            OutlineNormal = Vector3.UnitY,
             Uv = (way + Vector2.One) / 2,
             Color = Color.White,
             Weight = 255,

@@ -41,7 +41,7 @@ public sealed class MeshBuilder
             vertex.Position = Vector3.Transform(vertex.Position, place);
             // Transforms normals without an inverse matrix, since scenery is scaled uniformly.
             vertex.Normal = Turn(vertex.Normal, place);
-            vertex.Hull = Turn(vertex.Hull, place);
+            vertex.OutlineNormal = Turn(vertex.OutlineNormal, place);
         }
         // Swaps two corners if the transform mirrors the mesh, since that turns faces inside out.
         var (second, third) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
@@ -57,7 +57,7 @@ public sealed class MeshBuilder
 
     public int AddPoint(Vector3 position, Color color)
     {
-        vertices.Add(new Vertex { Position = position, Normal = Vector3.UnitY, Hull = Vector3.UnitY, Color = color, Weight = 255, Glow = Glow, Shine = Shine });
+        vertices.Add(new Vertex { Position = position, Normal = Vector3.UnitY, OutlineNormal = Vector3.UnitY, Color = color, Weight = 255, Glow = Glow, Shine = Shine });
         return vertices.Count - 1;
     }
 

@@ -7,7 +7,7 @@ namespace Engine;
 sealed class PathStrip
 {
     const int StepsPerPoint = 10;
-    const float Waver = 0.12f;
+    const float WidthVariation = 0.12f;
 
     readonly Vector2[] middle;
     readonly Vector2[] left;
@@ -19,7 +19,7 @@ sealed class PathStrip
         (left, right) = (new Vector2[middle.Length], new Vector2[middle.Length]);
         // Each point of the recipe has a random width on either side. Between these points, the width changes gradually.
         var widths = new Vector2[middle.Length / StepsPerPoint + 2];
-        for (var i = 0; i < widths.Length; i++) widths[i] = new Vector2(dice.Within(1 - Waver, 1 + Waver), dice.Within(1 - Waver, 1 + Waver));
+        for (var i = 0; i < widths.Length; i++) widths[i] = new Vector2(dice.Within(1 - WidthVariation, 1 + WidthVariation), dice.Within(1 - WidthVariation, 1 + WidthVariation));
         for (var i = 0; i < middle.Length; i++)
         {
             var along = Vector2.Normalize(middle[Math.Min(i + 1, middle.Length - 1)] - middle[Math.Max(i - 1, 0)]);

@@ -194,7 +194,7 @@ public sealed class Scenery
     void Place(Mesh mesh, Vector2 place, float height, float yaw, float size, float? room = null)
     {
         occupied.Add((place, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
-        var square = ((int)MathF.Floor(place.X / SquareSize), (int)MathF.Floor(place.Y / SquareSize), mesh.Bends);
+        var square = ((int)MathF.Floor(place.X / SquareSize), (int)MathF.Floor(place.Y / SquareSize), mesh.BendsInWind);
         if (!squares.TryGetValue(square, out var pile)) squares[square] = pile = [];
         var at = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.X, height, place.Y);
         pile.Add((mesh, at));

@@ -19,7 +19,7 @@ static class TileGround
                 {
                     Position = new Vector3(x + dx - width / 2f, 0, z + dz - depth / 2f),
                     Normal = Vector3.UnitY,
-                    Hull = Vector3.UnitY,
+                    OutlineNormal = Vector3.UnitY,
                     Uv = new Vector2(x % repeat + dx, z % repeat + dz) / repeat,
                     Color = color,
                     Weight = 255,

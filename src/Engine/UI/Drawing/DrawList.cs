@@ -10,7 +10,7 @@ public sealed class Region
     public Vector4 Uv;
     public Vector2 Size;
     /// <summary>The widget size for which the image was painted. Null if this is the same as <see cref="Size"/>.</summary>
-    public Vector2? MadeFor;
+    public Vector2? WidgetSize;
     /// <summary>
     /// The sizes of the edges that do not stretch with the image: left, top, right and bottom. If all are 0, the whole image stretches.
     /// </summary>

@@ -9,7 +9,7 @@ static class SpriteShape
     /// <summary>Returns the whole image with its margins, stretched as one piece.</summary>
     public static Piece Stretched(in UiRectangle area, Region region, SpriteMirror mirror)
     {
-        var made = region.MadeFor ?? region.Size;
+        var made = region.WidgetSize ?? region.Size;
         var outset = region.Outset * new Vector4(
             area.Width / made.X, area.Height / made.Y, area.Width / made.X, area.Height / made.Y);
         var outer = new UiRectangle(
@@ -26,7 +26,7 @@ static class SpriteShape
             quads.Add(piece.Area, piece.Uv, paint);
             return;
         }
-        var made = region.MadeFor ?? region.Size;
+        var made = region.WidgetSize ?? region.Size;
         Span<float> x = stackalloc float[4], u = stackalloc float[4], y = stackalloc float[4], v = stackalloc float[4];
         var flipX = mirror.HasFlag(SpriteMirror.Horizontal);
         var flipY = mirror.HasFlag(SpriteMirror.Vertical);
@@ -82,8 +82,8 @@ static class SpriteShape
             var start = i / (float)steps;
             if (start >= amount) return;
             var end = MathF.Min((i + 1) / (float)steps, amount);
-            var a = Corner(piece, OnSquare(reversed ? 1 - start : start), paint);
-            var b = Corner(piece, OnSquare(reversed ? 1 - end : end), paint);
+            var a = Corner(piece, SquareEdgePoint(reversed ? 1 - start : start), paint);
+            var b = Corner(piece, SquareEdgePoint(reversed ? 1 - end : end), paint);
             var quad = quads.Add();
             quad[0] = center;
             quad[1] = reversed ? b : a;
@@ -96,7 +96,7 @@ static class SpriteShape
     /// Returns the point where a line from the centre crosses the edge of a square from 0 to 1, with y up. The line's angle is given in turns,
     /// clockwise from the top.
     /// </summary>
-    static Vector2 OnSquare(float turn)
+    static Vector2 SquareEdgePoint(float turn)
     {
         var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
         var reach = 0.5f / MathF.Max(MathF.Abs(sin), MathF.Abs(cos));

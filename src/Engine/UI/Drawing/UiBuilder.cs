@@ -62,7 +62,7 @@ sealed class UiBuilder(Ui ui)
                 item.Clip = above.Clip;
             }
             if (rect is not UIPanel { IsClipping: true } panel) continue;
-            var own = panel.ClipArea.Grown(panel.Rim).Through(panel.Node.Matrix);
+            var own = panel.ClipArea.Grown(panel.ClipMargin).Through(panel.Node.Matrix);
             item.Clip = item.Clip.Common(new UiRectangle(
                 own.Left + item.Shift.X, own.Bottom + item.Shift.Y, own.Right + item.Shift.X, own.Top + item.Shift.Y));
         }

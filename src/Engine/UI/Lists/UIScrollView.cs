@@ -9,9 +9,9 @@ public class UIScrollView : Component, ITouchable
     const float MomentumSmoothing = 0.67f;
     const float MomentumDecay = 0.9f;
     const float OverscrollResistance = 0.5f;
-    const float ReturnShare = 0.35f;
+    const float OverscrollReturnRate = 0.35f;
     const float WheelStep = 60f;
-    const float Rim = 8f;
+    const float ClipMargin = 8f;
 
     /// <summary>How much of the finger's movement the content follows, for each axis: 1 for all of it, 0 for none.</summary>
     [Authored] public Vector2 Movement { get; set; } = Vector2.UnitY;
@@ -27,7 +27,7 @@ public class UIScrollView : Component, ITouchable
     public void ScrollBy(Vector2 step)
     {
         Move(step * Movement);
-        Move(Excess);
+        Move(Overscroll);
         UpdateBars();
     }
 
@@ -61,7 +61,7 @@ public class UIScrollView : Component, ITouchable
     public virtual void OnDrag(Vector2 delta)
     {
         var step = World.Ui.View.ToUiStep(delta) * Movement;
-        var excess = Excess;
+        var excess = Overscroll;
         // Slows the content down beyond its ends, so that it follows the finger only part of the way.
         if (excess.X != 0) step.X *= OverscrollResistance;
         if (excess.Y != 0) step.Y *= OverscrollResistance;
@@ -77,16 +77,16 @@ public class UIScrollView : Component, ITouchable
     {
         Node.GetOrAdd<HitBox>();
         Content ??= Node.Children.FirstOrDefault();
-        Node.Get<UIPanel>()?.Rim = Rim;
+        Node.Get<UIPanel>()?.ClipMargin = ClipMargin;
     }
 
     protected internal override void OnUpdate()
     {
         if (isHeld || !isMoving) return;
-        var excess = Excess;
+        var excess = Overscroll;
         momentum *= MomentumDecay;
         if (excess != Vector2.Zero) momentum = Vector2.Zero;
-        var step = excess.Length() < 1 ? excess : excess * ReturnShare;
+        var step = excess.Length() < 1 ? excess : excess * OverscrollReturnRate;
         Move(momentum + step);
         isMoving = momentum.Length() > 0.1f || excess != Vector2.Zero;
         UpdateBars();
@@ -96,8 +96,8 @@ public class UIScrollView : Component, ITouchable
 
     Vector2 Axes => new(Movement.X != 0 ? 1 : 0, Movement.Y != 0 ? 1 : 0);
 
-    /// <summary>The distance by which the content must move back if it has been scrolled beyond one of its ends. Otherwise zero.</summary>
-    Vector2 Excess
+    /// <summary>The distance by which the content must move back to its nearest end. Zero if it has not been scrolled beyond an end.</summary>
+    Vector2 Overscroll
     {
         get
         {

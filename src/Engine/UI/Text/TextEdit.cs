@@ -76,7 +76,7 @@ sealed class TextEdit
         place >= Text.Length ? Text.Length : place + StringInfo.GetNextTextElementLength(Text, place);
 
     /// <summary>Returns the position itself if a character starts there, or else the start of the next character.</summary>
-    public int CharacterFrom(int place)
+    public int NextCharacterStart(int place)
     {
         var at = 0;
         while (at < place) at = After(at);

@@ -64,15 +64,15 @@ sealed class TextLayout
         var last = 0;
         for (var i = 0; i < line.Length; i++)
         {
-            if (line[i].Cluster == place) return IsLeftward(line, i) ? EndOf(line[i]) : line[i].X;
+            if (line[i].Cluster == place) return IsRightToLeft(line, i) ? EndOf(line[i]) : line[i].X;
             if (line[i].Cluster > line[last].Cluster) last = i;
         }
-        return IsLeftward(line, last) ? line[last].X : EndOf(line[last]);
+        return IsRightToLeft(line, last) ? line[last].X : EndOf(line[last]);
     }
 
     static float EndOf(Glyph glyph) => glyph.X + glyph.Advance;
 
-    static bool IsLeftward(ReadOnlySpan<Glyph> line, int glyph) =>
+    static bool IsRightToLeft(ReadOnlySpan<Glyph> line, int glyph) =>
         glyph + 1 < line.Length ? line[glyph + 1].Cluster < line[glyph].Cluster
         : glyph > 0 && line[glyph - 1].Cluster > line[glyph].Cluster;
 

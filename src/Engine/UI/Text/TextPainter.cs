@@ -9,7 +9,7 @@ readonly record struct Ink(float Outline, Color OutlineColor, Color Top, Color B
 sealed class TextPainter
 {
     /// <param name="Quarters">How far the character is to the right of Pen, in quarters of an interface unit. Pen itself only contains whole units.</param>
-    readonly record struct Character(Glyph Glyph, Vector2 Pen, int Quarters, float? Axis);
+    readonly record struct Character(Glyph Glyph, Vector2 Pen, int Quarters, float? MirrorAxis);
 
     [ThreadStatic] static TextPainter? shared;
 
@@ -26,7 +26,7 @@ sealed class TextPainter
         var painter = shared ??= new TextPainter();
         (painter.art, painter.style, painter.ink) = (art, style, ink);
         painter.ascent = MathF.Round(art.Ascent(style.Weight, style.Size));
-        painter.Axis = null;
+        painter.MirrorAxis = null;
         painter.characters.Clear();
         painter.lines.Clear();
         painter.placed.Clear();
@@ -36,7 +36,7 @@ sealed class TextPainter
     public Span<UiVertex> Characters => characters.Vertices;
 
     /// <summary>On a mirrored screen, each character is mirrored again around this x position, so that texts stay readable.</summary>
-    public float? Axis { get; set; }
+    public float? MirrorAxis { get; set; }
 
     /// <param name="corner">The upper left corner of the line.</param>
     public void Add(in Glyph glyph, Vector2 corner, Color color)
@@ -44,7 +44,7 @@ sealed class TextPainter
         var place = (int)MathF.Round((corner.X + glyph.X) * 4);
         var quarters = place & 3;
         var pen = new Vector2((place - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
-        var letter = new Character(glyph, pen, quarters, Axis);
+        var letter = new Character(glyph, pen, quarters, MirrorAxis);
         placed.Add(letter);
         var quad = characters.Add();
         Set(quad, Region(letter, 0), letter, color);
@@ -60,7 +60,7 @@ sealed class TextPainter
     {
         var thickness = MathF.Max(1, MathF.Round(style.Size / 14));
         var top = corner.Y - ascent - thickness;
-        var left = Axis is { } axis ? 2 * axis - corner.X - glyph.X - glyph.Advance : corner.X + glyph.X;
+        var left = MirrorAxis is { } axis ? 2 * axis - corner.X - glyph.X - glyph.Advance : corner.X + glyph.X;
         var solid = art.Solid;
         var middle = new Vector2(solid.Uv.X + solid.Uv.Z, solid.Uv.Y + solid.Uv.W) / 2;
         lines.Add(new UiRectangle(left, top - thickness, left + glyph.Advance, top),
@@ -100,7 +100,7 @@ sealed class TextPainter
         quad[1] = paint.At(pen + new Vector2(reach.Z, reach.Y), new Vector2(uv.Z, uv.Y));
         quad[2] = paint.At(pen + new Vector2(reach.Z, -reach.W), new Vector2(uv.Z, uv.W));
         quad[3] = paint.At(pen + new Vector2(-reach.X, -reach.W), new Vector2(uv.X, uv.W));
-        if (letter.Axis is not { } middle) return;
+        if (letter.MirrorAxis is not { } middle) return;
         foreach (ref var vertex in quad) vertex.Position.X = 2 * middle - vertex.Position.X;
     }
 

@@ -17,10 +17,9 @@ public sealed class HitBox : Component
     [Authored] public Vector2 Size { get; set; }
 
     /// <summary>
-    /// Whether the box receives touches but causes no clicks. Used for disabled buttons: a touch does not reach anything behind the button, but
-    /// players can still drag the list that contains the button.
+    /// Used for disabled buttons: a touch does not reach anything behind the button, but players can still drag the list that contains the button.
     /// </summary>
-    public bool IsMuted { get; set; }
+    public bool IgnoresClicks { get; set; }
 
     [Authored] public KeyTouch Keys { get; set; }
 

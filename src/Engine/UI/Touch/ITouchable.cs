@@ -48,7 +48,7 @@ public sealed class TouchHandlers : Component, ITouchable
     void ITouchable.OnPress(bool pressed)
     {
         // Ignores presses while the hit box is muted. A release is passed on if its press was, even if the node has been disabled in between.
-        if (pressed ? Node.Get<HitBox>() is { IsMuted: true } : !isPressed) return;
+        if (pressed ? Node.Get<HitBox>() is { IgnoresClicks: true } : !isPressed) return;
         isPressed = pressed;
         Press?.Invoke(Node, pressed);
     }

@@ -5,8 +5,8 @@ namespace Engine;
 /// </summary>
 public sealed class UiTouch
 {
-    /// <summary>The distance, in interface units, after which a touch is a drag and causes no click.</summary>
-    public const float ClickReach = 12f;
+    /// <summary>In interface units. A touch that moves further than this causes no click.</summary>
+    public const float DragThreshold = 12f;
 
     sealed class HeldTouch
     {
@@ -16,7 +16,7 @@ public sealed class UiTouch
         public UIScrollView? List;
         public Vector2 Start;
         public bool IsDragging;
-        public bool IsPastClick;
+        public bool HasPassedThreshold;
         /// <summary>Whether the touch is ignored unless it becomes a drag.</summary>
         public bool IsMistaken;
     }
@@ -87,7 +87,7 @@ public sealed class UiTouch
     /// Returns the list that scrolls when the player drags a node or turns the mouse wheel over it. Null if there is no such list, or if a component
     /// of the node uses this input itself.
     /// </summary>
-    static UIScrollView? ListAbove(Node? node, Func<ITouchable, bool> keeps)
+    static UIScrollView? FindScrollView(Node? node, Func<ITouchable, bool> keeps)
     {
         if (!node.Exists()) return null;
         foreach (var component in node.Components)
@@ -106,7 +106,7 @@ public sealed class UiTouch
         if (input.Touches.Count == 0) Hover(ui.View.ToUi(input.MousePosition));
         if (input.Wheel == 0) return;
         Notify(Under, input.Wheel, static (t, notches) => t.OnScroll(notches));
-        ListAbove(Under, static t => t.KeepsWheel)?.OnScroll(input.Wheel);
+        FindScrollView(Under, static t => t.KeepsWheel)?.OnScroll(input.Wheel);
     }
 
     void Hover(Vector2 position)
@@ -158,7 +158,7 @@ public sealed class UiTouch
 
     void Begin(HeldTouch held)
     {
-        held.List = ListAbove(held.Node, static t => t.KeepsDrags);
+        held.List = FindScrollView(held.Node, static t => t.KeepsDrags);
         Select(held.Node);
         Notify(held.Node, static t => t.OnPress(true));
         held.List?.OnPress(true);
@@ -167,10 +167,10 @@ public sealed class UiTouch
 
     void Drag(HeldTouch held, Vector2 delta)
     {
-        held.IsPastClick |= Vector2.Distance(held.Start, Position) > ClickReach;
+        held.HasPassedThreshold |= Vector2.Distance(held.Start, Position) > DragThreshold;
         if (held.IsMistaken)
         {
-            if (!held.IsPastClick) return;
+            if (!held.HasPassedThreshold) return;
             held.IsMistaken = false;
             Begin(held);
         }
@@ -191,14 +191,14 @@ public sealed class UiTouch
         Notify(held.Node, static t => t.OnPress(false));
         if (held.List.Exists()) held.List.OnPress(false);
         AnyPress?.Invoke(held.Node, false);
-        if (held.IsPastClick || !CanClick(held.Node)) return;
+        if (held.HasPassedThreshold || !CanClick(held.Node)) return;
         Notify(held.Node, static t => t.OnClick());
         AnyClick?.Invoke(held.Node);
     }
 
     /// <summary>Whether a node can still be clicked after the press and the release, whose handlers may have closed or locked it.</summary>
     static bool CanClick(Node? node) =>
-        node is null || (node.Exists() && node.ActiveInHierarchy && node.Get<HitBox>() is { Enabled: true, IsMuted: false });
+        node is null || (node.Exists() && node.ActiveInHierarchy && node.Get<HitBox>() is { Enabled: true, IgnoresClicks: false });
 
     static void Notify(Node? node, Action<ITouchable> call) => Notify(node, call, static (t, c) => c(t));
 

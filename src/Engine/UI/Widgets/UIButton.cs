@@ -136,7 +136,7 @@ public class UIButton : Component, ITouchable
         var state = !isEnabled ? ButtonState.Disabled
             : isPressed ? ButtonState.Pressed
             : isOver ? ButtonState.Hover : ButtonState.Normal;
-        if (Node.Get<HitBox>() is { } box) box.IsMuted = !isEnabled;
+        if (Node.Get<HitBox>() is { } box) box.IgnoresClicks = !isEnabled;
         if (state == State && !immediate) return;
         var before = ColorOf(State);
         State = state;

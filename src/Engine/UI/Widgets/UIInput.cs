@@ -41,8 +41,8 @@ public sealed class UIInput : Component, ITouchable
     UISprite cursor = null!;
     string normalSprite = "";
     int firstShown;
-    /// <summary>The label's normal font size, kept while a long placeholder is shown in a smaller font. 0 at other times.</summary>
-    int fullSize;
+    /// <summary>Stored while a long placeholder is shown in a smaller font. 0 at other times.</summary>
+    int normalFontSize;
     float blink;
     /// <summary>The x at which the label's text starts, relative to the field's node.</summary>
     float start;
@@ -236,7 +236,7 @@ public sealed class UIInput : Component, ITouchable
         if (!Created || label is null) return;
         blink = 0;
         var isEmpty = value.Length == 0;
-        if (fullSize > 0) (label.FontSize, fullSize) = (fullSize, 0);
+        if (normalFontSize > 0) (label.FontSize, normalFontSize) = (normalFontSize, 0);
         label.Color = (isEmpty ? PlaceholderColor : TextColor).WithAlpha(label.Alpha);
         var text = isEmpty ? "" : Shown;
         var end = IsPaper ? text.Length : ShowVisiblePart(text, isEmpty);
@@ -262,7 +262,7 @@ public sealed class UIInput : Component, ITouchable
         var room = Room;
         firstShown = Math.Min(firstShown, edit.Cursor);
         if (WidthOf(text) <= room) firstShown = 0;
-        firstShown = edit.CharacterFrom(FirstWhere(place => WidthOf(text[place..edit.Cursor]) <= room, firstShown, edit.Cursor));
+        firstShown = edit.NextCharacterStart(FirstWhere(place => WidthOf(text[place..edit.Cursor]) <= room, firstShown, edit.Cursor));
         var end = FirstWhere(place => WidthOf(text[firstShown..(place + 1)]) > room, edit.Cursor, text.Length);
         // Hides the placeholder in a selected field, which shows its cursor instead.
         label!.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : FittedPlaceholder(room);
@@ -304,8 +304,8 @@ public sealed class UIInput : Component, ITouchable
     {
         var width = WidthOf(placeholder);
         if (width <= room) return placeholder;
-        fullSize = label!.FontSize;
-        label.FontSize = Math.Max(MinPlaceholderSize, (int)(fullSize * room / width));
+        normalFontSize = label!.FontSize;
+        label.FontSize = Math.Max(MinPlaceholderSize, (int)(normalFontSize * room / width));
         return Cut(FirstWhere(letters => WidthOf(Cut(letters + 1)) > room, 0, placeholder.Length));
 
         string Cut(int letters) => letters == placeholder.Length ? placeholder : placeholder[..letters] + "…";

@@ -235,7 +235,7 @@ public sealed class UILabel : UIWidget
 
     void AddLine(TextPainter painter, in TextLayout.Line line, Vector2 corner)
     {
-        if (Ui.View.Mirrored) painter.Axis = corner.X + line.Width / 2;
+        if (Ui.View.Mirrored) painter.MirrorAxis = corner.X + line.Width / 2;
         for (var i = line.FirstGlyph; i < line.FirstGlyph + line.GlyphCount; i++)
         {
             var glyph = layout.Glyphs[i];

@@ -41,7 +41,7 @@ public sealed class UIPanel : UIRect
     public bool IsHidden;
 
     /// <summary>How far content is visible beyond the clip area. Lists need this for the edges and shadows of their first and last cells.</summary>
-    internal float Rim;
+    internal float ClipMargin;
 
     public bool IsClipping => clipRegion is { Z: > 0, W: > 0 };
 

@@ -5,8 +5,8 @@ namespace Renderer;
 /// <summary>Glass buttons in the shape of pills and balls, and also rivets, badges and switches.</summary>
 static class Beads
 {
-    /// <summary>The minimum height at which a bead with an icon gets a glint. On smaller beads, the glint would make the icon hard to read.</summary>
-    const float SmallestGlint = 40;
+    /// <summary>Only applies to beads with an icon. On smaller ones, the glint would make the icon hard to read.</summary>
+    const float MinGlintHeight = 40;
 
     /// <summary>Paints a glass button. Options: "state=pressed|off"; "plain" leaves out the glint.</summary>
     public static void Bead(Easel easel, SpriteStyle style, SKRect box)
@@ -19,7 +19,7 @@ static class Beads
         var lip = pressed ? 0 : bead.Lip * Math.Min(1, box.Height / bead.Heights[0]);
         using var body = Outlines.Pill(box);
         if (!pressed) easel.Shadow(body, bead.Shadow);
-        easel.Grown(body, tone.Edge, bead.Edge);
+        easel.FillWidened(body, tone.Edge, bead.Edge);
         easel.Fill(body, tone.Lip);
         var raised = box;
         raised.Offset(0, -lip);
@@ -27,7 +27,7 @@ static class Beads
         using var face = Outlines.Both(body, risen, SKPathOp.Intersect);
         easel.Fill(face, box, (tone.Light, 0), (tone.Face, 0.62f), (tone.Face, 1));
         Light(easel, body, box, bead.Light);
-        var isTiny = style.Has("plain") || style.Icon is not null && box.Height < SmallestGlint;
+        var isTiny = style.Has("plain") || style.Icon is not null && box.Height < MinGlintHeight;
         if (tone != off && !isTiny) Glint(easel, box, lip, bead.Glint, pressed ? bead.Pressed.Glint : 1);
     }
 
@@ -58,7 +58,7 @@ static class Beads
         var (center, radius) = (box.Center, box.ShortSide / 2);
         using var ball = Outlines.Circle(center, radius);
         easel.Shadow(ball, easel.Tokens.Sprite.Bead.Shadow with { Y = 2, Blur = 3 });
-        easel.Grown(ball, style.Tone.Edge, 2.5f);
+        easel.FillWidened(ball, style.Tone.Edge, 2.5f);
         using var shader = SKShader.CreateRadialGradient(new SKPoint(center.X - radius * 0.3f, center.Y - radius * 0.35f), radius * 1.5f,
             [style.Tone.Light, style.Tone.Face, style.Tone.Lip], [0, 0.55f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };

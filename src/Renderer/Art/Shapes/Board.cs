@@ -29,7 +29,7 @@ static class Board
         using var body = Outlines.Scooped(box, scoop);
         using var front = Outlines.Scooped(face, scoop);
         easel.Shadow(body, easel.Tokens.Sprite.Plate.Shadow);
-        easel.Grown(body, tone.Edge, 3);
+        easel.FillWidened(body, tone.Edge, 3);
         easel.Fill(body, tone.Lip);
         easel.Fill(front, face, (plate.Top, 0), (tone.Face, 0.5f), (plate.Face, 1));
         using var line = Outlines.Scooped(face, scoop, 5);
@@ -48,7 +48,7 @@ static class Board
     {
         var tone = easel.Tokens.Tones["cream"];
         using var path = Outlines.Box(box);
-        easel.Grown(path, tone.Edge, 1.5f);
+        easel.FillWidened(path, tone.Edge, 1.5f);
         easel.Fill(path, box, (tone.Light, 0), (tone.Face, 0.5f), (tone.Lip, 1));
     }
 
@@ -67,7 +67,7 @@ static class Board
     {
         var inside = SKRect.Create(box.MidX - 17, box.MidY - 10, 34, 20);
         using var link = Outlines.Pill(inside);
-        easel.Grown(link, new SKColor(90, 90, 90), 3);
+        easel.FillWidened(link, new SKColor(90, 90, 90), 3);
         easel.Fill(link, inside, (SKColors.White, 0), (SKColors.White, 0.5f), (new SKColor(190, 190, 190), 1));
     }
 
@@ -97,7 +97,7 @@ static class Board
     {
         var size = box.ShortSide;
         using var tile = Outlines.Rounded(box, size * 0.24f);
-        easel.Grown(tile, easel.Tokens.Ink, 2);
+        easel.FillWidened(tile, easel.Tokens.Ink, 2);
         easel.Fill(tile, style.Tone.Face);
         using var field = Outlines.Rounded(SKRect.Inflate(box, -size * 0.09f, -size * 0.09f), size * 0.17f);
         easel.Fill(field, style.Tone.Edge);
@@ -110,7 +110,7 @@ static class Board
     {
         var lit = !style.Is("state", "off");
         using var glass = Outlines.Rounded(SKRect.Inflate(box, -2, -2), style.Has("round") ? box.Height / 2 : box.Height * 0.24f);
-        easel.Grown(glass, easel.Tokens.Ink, 2);
+        easel.FillWidened(glass, easel.Tokens.Ink, 2);
         if (lit) easel.Fill(glass, glass.Bounds, (style.Tone.Light, 0), (style.Tone.Face, 1));
         else easel.Fill(glass, easel.Tokens.Well);
         easel.Line(glass, easel.Tokens.Line.Alpha(lit ? 0.55f : 0.4f), 1.25f);

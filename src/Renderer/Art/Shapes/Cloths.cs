@@ -11,7 +11,7 @@ static class Cloths
         var shade = tone.Face.Mix(tone.Lip, 0.55f);
         using var cloth = Notched(box, 0, box.Top);
         easel.Shadow(cloth, easel.Tokens.Sprite.Plate.Shadow);
-        easel.Grown(cloth, tone.Edge, 3);
+        easel.FillWidened(cloth, tone.Edge, 3);
         easel.FillAcross(cloth, box, (shade, 0), (tone.Light.Mix(tone.Face, 0.45f), 0.26f), (tone.Face, 0.52f), (tone.Light.Mix(tone.Face, 0.6f), 0.84f), (shade, 1));
         using var seam = Notched(box, Math.Min(11, box.Width * 0.07f), box.Top - 8);
         easel.Within(cloth, () => easel.Line(seam, ember.Light, 3.5f));
@@ -34,7 +34,7 @@ static class Cloths
         var thick = Math.Clamp(box.Width * 0.09f, 8, 16);
         var rod = new SKRect(box.Left - thick * 0.85f, box.Top - thick / 2, box.Right + thick * 0.85f, box.Top + thick / 2);
         using var path = Outlines.Pill(rod);
-        easel.Grown(path, ember.Edge, 2.5f);
+        easel.FillWidened(path, ember.Edge, 2.5f);
         easel.Fill(path, rod, (ember.Light, 0), (ember.Face, 0.5f), (ember.Lip, 1));
     }
 
@@ -60,7 +60,7 @@ static class Cloths
         var ember = easel.Tokens.Tones["ember"];
         using var rim = Icon(style, box, 1.16f);
         easel.Shadow(rim, easel.Tokens.Sprite.Bead.Shadow);
-        easel.Grown(rim, ember.Edge, box.ShortSide * 0.03f);
+        easel.FillWidened(rim, ember.Edge, box.ShortSide * 0.03f);
         easel.Fill(rim, rim.Bounds, (easel.Tokens.Tones["cream"].Light, 0), (ember.Light, 0.45f), (ember.Face, 1));
         using var ground = Icon(style, box, 0.94f);
         easel.Fill(ground, ground.Bounds, (easel.Tokens.Plate.Low, 0), (easel.Tokens.Plate.Top, 1));

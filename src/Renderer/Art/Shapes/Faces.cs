@@ -21,7 +21,7 @@ static class Faces
     {
         if (easel.Studio is null) return;
         using var photo = Take(easel.Studio, style, (int)box.Width, (int)box.Height, reach);
-        var inked = style.Is("view", "act") ? InkBehind(4, sharp: true) : null;
+        var inked = style.Is("view", "act") ? MakeOutline(4, sharp: true) : null;
         Photos.Draw(easel, photo, box, easel.Tokens.Ink, inked);
     }
 
@@ -33,7 +33,7 @@ static class Faces
         return studio.Take(model, view, pose is null ? null : FigurePose.Parse(pose), width, height, reach, style.Options.GetValueOrDefault("mood"));
     }
 
-    static InkBehind InkBehind(float width, bool sharp) => new(width, null, sharp);
+    static PhotoOutline MakeOutline(float width, bool sharp) => new(width, null, sharp);
 
     /// <summary>Paints a figure that is slightly larger than its box. It extends beyond the top and both sides.</summary>
     public static void Giant(Easel easel, SpriteStyle style, SKRect box) =>

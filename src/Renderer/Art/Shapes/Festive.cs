@@ -38,7 +38,7 @@ static class Festive
         var stripes = new SKPath[count];
         for (var i = 0; i < count; i++) stripes[i] = Stripe(SKRect.Create(box.Left + i * width, box.Top, width, box.Height));
         foreach (var stripe in stripes) easel.Shadow(stripe, easel.Tokens.Sprite.Plate.Shadow with { Blur = 12, Y = 5 });
-        foreach (var stripe in stripes) easel.Grown(stripe, easel.Tokens.Ink, 2.5f);
+        foreach (var stripe in stripes) easel.FillWidened(stripe, easel.Tokens.Ink, 2.5f);
         for (var i = 0; i < count; i++)
         {
             var tone = i % 2 == 0 ? style.Tone : easel.Tokens.Tones["cream"];

@@ -13,7 +13,7 @@ static class Marks
     {
         using var path = Icons.Place(style.Icon!, size, center);
         var edge = Math.Clamp(size / 20, 1.5f, 3);
-        easel.Grown(path, easel.Tokens.Ink, edge);
+        easel.FillWidened(path, easel.Tokens.Ink, edge);
         var box = path.Bounds;
         easel.Fill(path, box, (style.Tone.Light, 0), (style.Tone.Face, 0.85f), (style.Tone.Face, 1));
     }
@@ -29,7 +29,7 @@ static class Marks
     public static void Star(Easel easel, SpriteStyle style, SKRect box)
     {
         using var path = Icons.Place("Star", box.ShortSide * 1.12f, box.Center);
-        easel.Grown(path, style.Tone.Edge.Mix(style.Tone.Lip, 0.4f), 1.6f);
+        easel.FillWidened(path, style.Tone.Edge.Mix(style.Tone.Lip, 0.4f), 1.6f);
         easel.Fill(path, path.Bounds, (easel.Tokens.Text.Warm, 0), (style.Tone.Light, 0.4f), (style.Tone.Face, 1));
     }
 
@@ -43,9 +43,9 @@ static class Marks
         var rim = easel.Tokens.Sprite.Pin.Rim / 2 * scale;
         using var path = Icons.Place(style.Icon!, size * 0.95f, center);
         easel.Blurred(path, SKColors.Black.Alpha(0.4f), 4 * scale, 3 * scale);
-        easel.Grown(path, style.Tone.Edge, rim + 2.6f * scale);
-        easel.Grown(path, easel.Tokens.Line, rim + 0.4f * scale);
-        easel.Grown(path, style.Tone.Edge, 0.9f * scale);
+        easel.FillWidened(path, style.Tone.Edge, rim + 2.6f * scale);
+        easel.FillWidened(path, easel.Tokens.Line, rim + 0.4f * scale);
+        easel.FillWidened(path, style.Tone.Edge, 0.9f * scale);
         easel.Fill(path, path.Bounds, (style.Tone.Light, 0), (style.Tone.Face, 0.7f), (style.Tone.Face, 1));
     }
 
@@ -67,7 +67,7 @@ static class Marks
     public static void Text(Easel easel, SpriteStyle style, SKRect box)
     {
         using var letters = easel.Text(style.Text, box.Height * 0.95f, box.Center);
-        easel.Grown(letters, style.Tone.Edge, Math.Max(2, box.Height * 0.09f));
+        easel.FillWidened(letters, style.Tone.Edge, Math.Max(2, box.Height * 0.09f));
         easel.Fill(letters, letters.Bounds, (easel.Tokens.Tones["cream"].Light, 0.1f), (style.Tone.Light, 0.55f), (style.Tone.Face, 1));
     }
 
@@ -96,7 +96,7 @@ static class Marks
     /// <summary>Paints one frame of a flash: a ring that expands and fades. It is white, so that code can tint it. Options: frame, frames.</summary>
     public static void Flash(Easel easel, SpriteStyle style, SKRect box)
     {
-        var part = PartOf(style);
+        var part = ProgressOf(style);
         var (center, half) = (box.Center, box.ShortSide / 2);
         using var glow = Outlines.Circle(center, half);
         Fading(easel, glow, center, half * (0.55f + 0.45f * part), SKColors.White, 0.7f * (1 - part));
@@ -117,14 +117,14 @@ static class Marks
             // Gives each light a tail that gets thinner. After the last frame, each light has reached the starting point of the next one, so that the
             // animation repeats smoothly.
             var tail = i % steps / (float)steps;
-            var angle = (i / steps + PartOf(style) - tail * 0.7f) * 2 * MathF.PI / lights;
+            var angle = (i / steps + ProgressOf(style) - tail * 0.7f) * 2 * MathF.PI / lights;
             var (sin, cos) = MathF.SinCos(angle);
             using var light = Outlines.Circle(new SKPoint(center.X + cos * half, center.Y + sin * half), half * 0.12f * (1 - tail));
             easel.Fill(light, SKColors.White.Alpha(0.9f * (1 - tail)));
         }
     }
 
-    static float PartOf(SpriteStyle style) => (style.Number("frame", 1) - 1) / (float)style.Number("frames", 1);
+    static float ProgressOf(SpriteStyle style) => (style.Number("frame", 1) - 1) / (float)style.Number("frames", 1);
 
     static void Fading(Easel easel, SKPath path, SKPoint center, float radius, SKColor color, float alpha)
     {

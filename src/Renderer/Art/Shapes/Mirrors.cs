@@ -11,7 +11,7 @@ static class Mirrors
     {
         using var frame = Outlines.Scooped(box, Scoop);
         easel.Shadow(frame, easel.Tokens.Sprite.Sign.Shadow);
-        easel.Grown(frame, easel.Tokens.Ink, 2.5f);
+        easel.FillWidened(frame, easel.Tokens.Ink, 2.5f);
         var (light, face, lip) = style.Options.TryGetValue("rim", out var rim) && easel.Tokens.Tones[rim] is var tone
             ? (tone.Light, tone.Face, tone.Lip) : (new SKColor(0xFFF2F7FF), new SKColor(0xFFA9BBD6), new SKColor(0xFF6F84A8));
         easel.Fill(frame, box, (light, 0), (face, 0.5f), (lip, 1));
@@ -21,7 +21,7 @@ static class Mirrors
         {
             foreach (var (from, wide) in new[] { (0.6f, 0.16f), (0.8f, 0.05f) })
             {
-                using var band = Outlines.Leaning(box, box.Left + from * box.Width, wide * box.Width, 0.62f * box.Height);
+                using var band = Outlines.SlantedBand(box, box.Left + from * box.Width, wide * box.Width, 0.62f * box.Height);
                 easel.Fill(band, new SKColor(0xFFBFE4FF).Alpha(0.13f));
             }
         });

@@ -47,7 +47,7 @@ static class Nameplates
         foreach (var x in new[] { sign.Left + 84, sign.Right - 84 })
         {
             using var rope = Outlines.Box(new SKRect(x - 2, -4, x + 2, sign.Top));
-            easel.Grown(rope, easel.Tokens.Ink, 1);
+            easel.FillWidened(rope, easel.Tokens.Ink, 1);
             easel.Fill(rope, easel.Tokens.Tones["cream"].Lip);
         }
     }
@@ -69,7 +69,7 @@ static class Nameplates
             {
                 easel.Canvas.Save();
                 easel.Canvas.Translate(0, down);
-                easel.Grown(letter, style.Tone.Edge, 5.5f);
+                easel.FillWidened(letter, style.Tone.Edge, 5.5f);
                 easel.Canvas.Restore();
             }
         }

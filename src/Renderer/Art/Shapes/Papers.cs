@@ -14,7 +14,7 @@ static class Papers
         var (right, low) = (new SKPoint(box.Right, box.Bottom - fold), new SKPoint(box.Right - fold, box.Bottom));
         using var sheet = Outlines.Polygon(new SKPoint(box.Left, box.Top), new SKPoint(box.Right, box.Top), right, low, new SKPoint(box.Left, box.Bottom));
         easel.Shadow(sheet, easel.Tokens.Sprite.Plate.Shadow);
-        easel.Grown(sheet, easel.Tokens.Ink, Ink);
+        easel.FillWidened(sheet, easel.Tokens.Ink, Ink);
         easel.Fill(sheet, box, (tone.Light, 0), (tone.Light.Mix(tone.Face, 0.55f), 1));
         using var corner = Outlines.Polygon(right, new SKPoint(low.X, right.Y), low);
         easel.Fill(corner, tone.Lip.Mix(tone.Face, 0.35f));
@@ -26,7 +26,7 @@ static class Papers
         var tone = easel.Tokens.Tones["cream"];
         using var sheet = Outlines.Rounded(box, Corner);
         easel.Shadow(sheet, easel.Tokens.Sprite.Sign.Shadow);
-        easel.Grown(sheet, easel.Tokens.Ink, Ink);
+        easel.FillWidened(sheet, easel.Tokens.Ink, Ink);
         easel.Fill(sheet, box, (tone.Light, 0), (tone.Light.Mix(tone.Face, 0.45f), 1));
     }
 
@@ -44,7 +44,7 @@ static class Papers
             var number = 0;
             for (var x = box.Left - box.Height; x < box.Right; x += 2 * stripe)
             {
-                using var band = Outlines.Leaning(box, x + box.Height / 2, stripe, box.Height);
+                using var band = Outlines.SlantedBand(box, x + box.Height / 2, stripe, box.Height);
                 easel.Fill(band, tones[number++ % tones.Length].Face);
             }
         });

@@ -5,7 +5,7 @@ namespace Renderer;
 
 /// <summary>The dark outline that is painted behind a photograph.</summary>
 /// <param name="Sharp">If true, mostly transparent parts of the photograph, such as a glow, get no outline.</param>
-sealed record InkBehind(float Width, ShadowTokens? Shadow, bool Sharp = false);
+sealed record PhotoOutline(float Width, ShadowTokens? Shadow, bool Sharp = false);
 
 static class Photos
 {
@@ -13,10 +13,10 @@ static class Photos
     /// <summary>The alpha below which a pixel counts as mostly transparent.</summary>
     const byte Air = 90;
 
-    public static void Draw(Easel easel, SKBitmap photo, SKRect box, SKColor ink, InkBehind? behind = null)
+    public static void Draw(Easel easel, SKBitmap photo, SKRect box, SKColor ink, PhotoOutline? behind = null)
     {
         using var image = ImageOf(photo);
-        if (behind is not null) DrawInk(easel, image, box, ink, behind);
+        if (behind is not null) DrawOutline(easel, image, box, ink, behind);
         easel.Canvas.DrawImage(image, box, smooth);
     }
 
@@ -27,14 +27,14 @@ static class Photos
         return SKImage.FromBitmap(finished);
     }
 
-    static void DrawInk(Easel easel, SKImage image, SKRect box, SKColor ink, InkBehind behind)
+    static void DrawOutline(Easel easel, SKImage image, SKRect box, SKColor ink, PhotoOutline behind)
     {
         var scale = easel.Canvas.TotalMatrix.ScaleX;
         var width = (int)MathF.Round(behind.Width * scale);
         using var shape = ShapeOf(image, (int)MathF.Ceiling(box.Width * scale), (int)MathF.Ceiling(box.Height * scale), width);
-        if (behind.Sharp) Sharpen(shape.GetPixelSpan());
-        Grow(shape.GetPixelSpan(), 1, width);
-        Grow(shape.GetPixelSpan(), shape.RowBytes, width);
+        if (behind.Sharp) ApplyThreshold(shape.GetPixelSpan());
+        Dilate(shape.GetPixelSpan(), 1, width);
+        Dilate(shape.GetPixelSpan(), shape.RowBytes, width);
         using var shaded = behind.Shadow is { } shadow
             ? SKImageFilter.CreateDropShadow(0, shadow.Y, shadow.Blur / 2, shadow.Blur / 2, SKColors.Black.Alpha(shadow.Alpha)) : null;
         using var paint = new SKPaint { IsAntialias = true, Color = ink, ImageFilter = shaded };
@@ -51,7 +51,7 @@ static class Photos
         return shape;
     }
 
-    static void Sharpen(Span<byte> shape)
+    static void ApplyThreshold(Span<byte> shape)
     {
         foreach (ref var pixel in shape) pixel = pixel < Air ? (byte)0 : (byte)255;
     }
@@ -60,7 +60,7 @@ static class Photos
     /// Gives each pixel the highest value among its neighbours in the same row or column. Skia's own filter takes a hundred times as long.
     /// </summary>
     /// <param name="step">The distance to the next pixel: 1 within a row, the row's length within a column.</param>
-    static void Grow(Span<byte> shape, int step, int times)
+    static void Dilate(Span<byte> shape, int step, int times)
     {
         var before = shape.ToArray().AsSpan();
         for (var way = step; way <= step * times; way += step)

@@ -13,7 +13,7 @@ static class Planks
         const float width = 10, gap = 3, nailInside = 14;
         using var all = Outlines.Rounded(box, 10);
         easel.Shadow(all, easel.Tokens.Sprite.Plate.Shadow);
-        easel.Grown(all, easel.Tokens.Ink, 3);
+        easel.FillWidened(all, easel.Tokens.Ink, 3);
         easel.Fill(all, frame);
         var inside = SKRect.Inflate(box, -width, -width);
         var number = 0;
@@ -39,7 +39,7 @@ static class Planks
         using var body = Outlines.Rounded(box, corner);
         using var front = Outlines.Rounded(face, corner);
         easel.Shadow(body, easel.Tokens.Sprite.Sign.Shadow);
-        easel.Grown(body, easel.Tokens.Ink, 3);
+        easel.FillWidened(body, easel.Tokens.Ink, 3);
         easel.Fill(body, Wood(0xFF6B4433));
         easel.Fill(front, face, (Wood(0xFFB9825A), 0), (Wood(0xFF9A6746), 1));
         foreach (var row in Rows(face, 50, cut))
@@ -52,7 +52,7 @@ static class Planks
             foreach (var x in new[] { row.Left + nailInside, row.Right - nailInside })
             {
                 using var nail = Outlines.Circle(new SKPoint(x, row.MidY), 4);
-                easel.Grown(nail, easel.Tokens.Ink, 1.5f);
+                easel.FillWidened(nail, easel.Tokens.Ink, 1.5f);
                 easel.Fill(nail, Wood(0xFFD8BC98));
             }
         }

@@ -10,7 +10,7 @@ static class Plans
         const float square = 24, border = 9;
         using var sheet = Outlines.Rounded(box, 8);
         easel.Shadow(sheet, easel.Tokens.Sprite.Plate.Shadow);
-        easel.Grown(sheet, easel.Tokens.Ink, 3);
+        easel.FillWidened(sheet, easel.Tokens.Ink, 3);
         easel.Fill(sheet, box, (new SKColor(0xFF2C6C96), 0), (new SKColor(0xFF1D4A70), 1));
         easel.Within(sheet, () =>
         {
@@ -37,7 +37,7 @@ static class Plans
         {
             var prong = SKRect.Create(box.Left, box.MidY + (i - count / 2f) * step + gap / 2, box.Width, step - gap);
             using var path = Outlines.Rounded(prong, 2.5f);
-            easel.Grown(path, easel.Tokens.Ink, 2);
+            easel.FillWidened(path, easel.Tokens.Ink, 2);
             easel.Fill(path, prong, (style.Tone.Light, 0), (style.Tone.Face, 1));
         }
     }

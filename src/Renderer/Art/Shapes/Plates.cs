@@ -6,9 +6,9 @@ namespace Renderer;
 static class Plates
 {
     /// <summary>
-    /// Windows have faint arcs around each corner. EchoReach is the radius of the largest arc, and Waves is the number of arcs for each corner.
+    /// Windows have faint arcs around each corner. MaxArcRadius is the radius of the largest arc, and Waves is the number of arcs for each corner.
     /// </summary>
-    const float EchoReach = 150;
+    const float MaxArcRadius = 150;
     const int Waves = 5;
 
     /// <summary>
@@ -26,15 +26,15 @@ static class Plates
         easel.Fill(face, box, (colors.Top, 0), (colors.Face, fade), (colors.Face, 1 - fade), (colors.Low, 1));
         using var light = Outlines.Polygon(new SKPoint(box.Left + scoop + 2, box.Top + 1.5f), new SKPoint(box.Right - scoop - 2, box.Top + 1.5f));
         easel.Line(light, easel.Tokens.Line.Alpha(plate.Light.Alpha), plate.Light.Width);
-        if (style.Is("scoop", "window")) easel.Within(face, () => Echoes(easel, box));
+        if (style.Is("scoop", "window")) easel.Within(face, () => CornerArcs(easel, box));
         var rim = style.Options.TryGetValue("rim", out var tone) ? easel.Tokens.Tones[tone].Light : easel.Tokens.Line;
         CreamLine(easel, box, scoop, plate.Line, rim);
     }
 
     /// <summary>Repeats the curve of each scooped corner further inwards, in lines that get fainter and fainter.</summary>
-    static void Echoes(Easel easel, SKRect box)
+    static void CornerArcs(Easel easel, SKRect box)
     {
-        var step = Math.Min(EchoReach, box.ShortSide / 2) / (Waves + 1);
+        var step = Math.Min(MaxArcRadius, box.ShortSide / 2) / (Waves + 1);
         ReadOnlySpan<SKPoint> corners = [new(box.Left, box.Top), new(box.Right, box.Top), new(box.Left, box.Bottom), new(box.Right, box.Bottom)];
         foreach (var corner in corners)
         {
@@ -47,7 +47,7 @@ static class Plates
     }
 
     /// <summary>Returns the size of the corners, which must not be stretched. In windows, this includes the faint arcs around the corners.</summary>
-    public static Vector2 Caps(SpriteStyle style, Tokens tokens) => new(style.Is("scoop", "window") ? EchoReach + 2 : tokens.Sprite.Plate.Slice);
+    public static Vector2 Caps(SpriteStyle style, Tokens tokens) => new(style.Is("scoop", "window") ? MaxArcRadius + 2 : tokens.Sprite.Plate.Slice);
 
     static void CreamLine(Easel easel, SKRect box, float scoop, LineTokens line, SKColor color)
     {
@@ -77,7 +77,7 @@ static class Plates
         using var lipPath = Outlines.Scooped(low, scoop);
         using var body = Outlines.Both(facePath, lipPath, SKPathOp.Union);
         if (!pressed) easel.Shadow(body, sign.Shadow);
-        easel.Grown(body, style.Tone.Edge, sign.Edge);
+        easel.FillWidened(body, style.Tone.Edge, sign.Edge);
         easel.Fill(body, style.Tone.Lip);
         easel.Fill(facePath, face, (style.Tone.Light, 0), (style.Tone.Face, 0.62f), (style.Tone.Face, 1));
         if (isSign) easel.Sheen(facePath, face, sign.Sheen);
@@ -169,7 +169,7 @@ static class Plates
             new SKPoint(center.X, box.Bottom), new SKPoint(center.X + radius * 0.32f, center.Y + radius * 0.9f));
         using var all = Outlines.Both(circle, tail, SKPathOp.Union);
         easel.Shadow(all, easel.Tokens.Sprite.Bead.Shadow);
-        easel.Grown(all, easel.Tokens.Ink, 2.5f);
+        easel.FillWidened(all, easel.Tokens.Ink, 2.5f);
         easel.Fill(all, box, (tone.Light, 0), (tone.Face, 0.8f), (tone.Face, 1));
         if (style.Icon is not null) Marks.PaintPin(easel, style, center, radius * 1.05f);
     }

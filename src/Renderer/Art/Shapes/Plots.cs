@@ -27,7 +27,7 @@ static class Plots
         using var plot = Hexagon(cell, 0.93f);
         easel.Fill(ground, edge);
         easel.Fill(plot, face);
-        easel.Within(plot, () => Grow(easel, cell, face, growth));
+        easel.Within(plot, () => PaintGrowth(easel, cell, face, growth));
         if (ring is { } color)
         {
             using var line = Hexagon(cell, 0.8f);
@@ -37,7 +37,7 @@ static class Plots
     }
 
     /// <summary>Paints darker and lighter patches on the ground, and then tufts of grass.</summary>
-    static void Grow(Easel easel, SKRect cell, SKColor face, SKColor growth)
+    static void PaintGrowth(Easel easel, SKRect cell, SKColor face, SKColor growth)
     {
         var dice = new Dice(Seed, 0);
         for (var i = 0; i < Patches; i++)

@@ -15,7 +15,7 @@ static class Speeches
         var tone = easel.Tokens.Tones[style.Options.GetValueOrDefault("rim", "cream")];
         using var body = Outlines.Rounded(box, corner);
         easel.Shadow(body, easel.Tokens.Sprite.Plate.Shadow);
-        easel.Grown(body, easel.Tokens.Ink, Ink);
+        easel.FillWidened(body, easel.Tokens.Ink, Ink);
         easel.Fill(body, tone.Lip);
         using var face = Outlines.Rounded(new SKRect(box.Left, box.Top, box.Right, box.Bottom - lip), corner);
         easel.Fill(face, box, (tone.Light, 0), (tone.Light, 0.5f), (tone.Light.Mix(tone.Face, 0.35f), 1));

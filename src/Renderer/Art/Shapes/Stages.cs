@@ -14,7 +14,7 @@ static class Stages
         using var body = Cylinder(top, lip);
         var (tone, plate) = (style.Tone, easel.Tokens.Plate);
         easel.Shadow(body, easel.Tokens.Sprite.Plate.Shadow);
-        easel.Grown(body, easel.Tokens.Ink, 2.5f);
+        easel.FillWidened(body, easel.Tokens.Ink, 2.5f);
         easel.FillAcross(body, box, (tone.Face, 0), (tone.Lip, 0.5f), (tone.Edge, 1));
         if (style.Has("plain")) easel.Fill(face, tone.Face);
         else easel.Fill(face, top, (plate.Low, 0), (plate.Face, 0.58f), (tone.Face, 1));
@@ -55,7 +55,7 @@ static class Stages
         if (values.Length < 3) return;
         var (center, radius) = (box.Center, box.ShortSide / 2);
         using var web = Web(center, radius, [.. values.Select(static _ => 1f)]);
-        easel.Grown(web, easel.Tokens.Ink, 2.5f);
+        easel.FillWidened(web, easel.Tokens.Ink, 2.5f);
         easel.Fill(web, easel.Tokens.Well);
         var line = easel.Tokens.Line.Alpha(0.3f);
         foreach (var ring in (ReadOnlySpan<float>)[1 / 3f, 2 / 3f, 1])

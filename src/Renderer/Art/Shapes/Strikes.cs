@@ -17,12 +17,12 @@ static class Strikes
         easel.Within(band, () => SpeedLines(easel, tone, box));
         foreach (var (edge, inwards) in new[] { (box.Top, 1), (box.Bottom, -1) })
         {
-            Across(easel, box, edge + inwards * 9.5f, easel.Tokens.Tones["cream"].Light, 7);
-            Across(easel, box, edge, easel.Tokens.Ink, 10);
+            HorizontalLine(easel, box, edge + inwards * 9.5f, easel.Tokens.Tones["cream"].Light, 7);
+            HorizontalLine(easel, box, edge, easel.Tokens.Ink, 10);
         }
     }
 
-    static void Across(Easel easel, SKRect box, float y, SKColor color, float width)
+    static void HorizontalLine(Easel easel, SKRect box, float y, SKColor color, float width)
     {
         using var line = Outlines.Box(new SKRect(box.Left, y - width / 2, box.Right, y + width / 2));
         easel.Fill(line, color);
@@ -44,7 +44,7 @@ static class Strikes
     {
         using var outer = Jagged(box, 1);
         using var inner = Jagged(box, 0.72f);
-        easel.Grown(outer, easel.Tokens.Ink, Math.Clamp(box.Height / 75, 3, 10));
+        easel.FillWidened(outer, easel.Tokens.Ink, Math.Clamp(box.Height / 75, 3, 10));
         easel.Fill(outer, box, (style.Tone.Face, 0), (style.Tone.Face.Mix(style.Tone.Lip, 0.7f), 1));
         easel.Fill(inner, box, (easel.Tokens.Text.Warm.Mix(style.Tone.Light, 0.2f), 0.1f), (style.Tone.Light, 0.6f), (style.Tone.Light, 1));
     }
@@ -89,7 +89,7 @@ static class Strikes
         SKPoint tip = center + along, end = center - along;
         SKPoint left = center + aside + Part(along, 0.35f), right = center - aside - Part(along, 0.2f);
         using var all = Outlines.Polygon(tip, left, end, right);
-        easel.Grown(all, easel.Tokens.Ink, Ink);
+        easel.FillWidened(all, easel.Tokens.Ink, Ink);
         easel.Fill(all, tone.Face);
         using var lit = Outlines.Polygon(tip, left, end);
         easel.Fill(lit, tone.Light.Mix(SKColors.White, 0.4f));

@@ -11,13 +11,13 @@ static class Things
     public static void Thing(Easel easel, SpriteStyle style, SKRect box)
     {
         var edge = Math.Clamp(box.ShortSide / 30, 1.4f, 3);
-        Paint(easel, style, box, new InkBehind(edge, easel.Tokens.Sprite.Tile.Shadow));
+        Paint(easel, style, box, new PhotoOutline(edge, easel.Tokens.Sprite.Tile.Shadow));
     }
 
     /// <summary>Paints an object without an outline or a shadow, for large sprites.</summary>
     public static void Model(Easel easel, SpriteStyle style, SKRect box) => Paint(easel, style, box, null);
 
-    static void Paint(Easel easel, SpriteStyle style, SKRect box, InkBehind? ink)
+    static void Paint(Easel easel, SpriteStyle style, SKRect box, PhotoOutline? ink)
     {
         if (easel.Studio is null) return;
         var main = style.Tone.Face;

@@ -81,7 +81,7 @@ static class Tiles
         var (tile, quality) = (easel.Tokens.Sprite.Tile, easel.Tokens.Qualities[$"{QualityOf(easel, style)}"]);
         using var body = Outlines.Rounded(box, radius);
         easel.Shadow(body, tile.Shadow);
-        easel.Grown(body, easel.Tokens.Ink, tile.Edge);
+        easel.FillWidened(body, easel.Tokens.Ink, tile.Edge);
         easel.Fill(body, quality.Lip);
         var face = new SKRect(box.Left, box.Top, box.Right, box.Bottom - tile.Lip);
         using var rim = Outlines.Rounded(face, radius);

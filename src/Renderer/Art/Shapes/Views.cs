@@ -24,7 +24,7 @@ static class Views
         const float ink = 2.5f;
         var scoop = easel.Tokens.Sprite.Plate.Scoop[corners];
         using var window = Outlines.Scooped(box, scoop, ink);
-        easel.Grown(window, easel.Tokens.Ink, ink);
+        easel.FillWidened(window, easel.Tokens.Ink, ink);
         easel.Within(window, () => PaintView(easel, style, box));
         using var line = Outlines.Scooped(box, scoop, 8.5f);
         easel.Line(line, easel.Tokens.Line.Alpha(0.85f), 2.5f);

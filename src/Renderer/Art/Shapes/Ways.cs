@@ -11,7 +11,7 @@ static class Ways
         foreach (var stroke in Strokes(box))
         {
             using var path = Outlines.Pill(stroke);
-            easel.Grown(path, easel.Tokens.Ink, 2);
+            easel.FillWidened(path, easel.Tokens.Ink, 2);
             easel.Fill(path, SKColors.White);
         }
     }
@@ -27,7 +27,7 @@ static class Ways
         foreach (var stroke in Strokes(new SKRect(box.Left + high, box.MidY - high / 2, box.Right - high, box.MidY + high / 2)))
         {
             using var path = Outlines.Pill(SKRect.Inflate(stroke, -1, -1));
-            easel.Grown(path, easel.Tokens.Ink.Alpha(0.8f), 1);
+            easel.FillWidened(path, easel.Tokens.Ink.Alpha(0.8f), 1);
             easel.Fill(path, style.Tone.Face);
         }
     }
@@ -55,9 +55,9 @@ static class Ways
         using var path = curve.Detach();
         using var head = Outlines.Polygon(new SKPoint(box.Right, box.Bottom), new SKPoint(box.Right - 50, box.Bottom - 16), new SKPoint(box.Right - 10, box.Bottom - 50));
         Dashes(easel, path, easel.Tokens.Ink, width + 2 * ink);
-        easel.Grown(head, easel.Tokens.Ink, ink + 2);
+        easel.FillWidened(head, easel.Tokens.Ink, ink + 2);
         Dashes(easel, path, color, width);
-        easel.Grown(head, color, 2);
+        easel.FillWidened(head, color, 2);
     }
 
     static void Dashes(Easel easel, SKPath path, SKColor color, float width)

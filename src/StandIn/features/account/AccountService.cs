@@ -17,8 +17,8 @@ public sealed partial class AccountService(Game game) : IFeature
 
     public void Register(Routes on)
     {
-        on.Web("/regist/regist", Checked(ask => Create(ask, isGuest: false)), DigestOfNew);
-        on.Web("/regist/visit", Checked(ask => Create(ask, isGuest: true)), DigestOfNew);
+        on.Web("/regist/regist", Checked(ask => Create(ask, isGuest: false)), PreparePasswordHash);
+        on.Web("/regist/visit", Checked(ask => Create(ask, isGuest: true)), PreparePasswordHash);
         on.Web("/regist/bind", Checked(Bind), ask => Compare(ask, ask["oldaccount"], ask["oldpassword"], () => Hash(ask)));
         on.Web("/login/client", Checked(LogIn), ask => Compare(ask, ask["account"], ask["password"]));
     }
@@ -27,18 +27,18 @@ public sealed partial class AccountService(Game game) : IFeature
     /// Returns the slow part of a registration, which hashes the new password. If the account already exists but has no characters, the client may be
     /// repeating its request because the first response was lost. In this case, the password is compared with the account's password instead.
     /// </summary>
-    Func<Task>? DigestOfNew(WebRequest ask) => Find(ask["account"]) is { Roles.Count: 0 } ? Compare(ask, ask["account"], ask["password"])
-        : IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? () => Hash(ask) : null;
+    Func<Task>? PreparePasswordHash(WebRequest ask) => Find(ask["account"]) is { Roles.Count: 0 } ? Compare(ask, ask["account"], ask["password"])
+        : IsOwn(ask) && IsValid(ask) && !IsTaken(ask) ? () => Hash(ask) : null;
 
     /// <summary>Hashes the new password on another thread. Hashing is slow on purpose, and other requests must not wait for it.</summary>
     static async Task Hash(WebRequest ask) => ask.NewPassword = await Task.Run(() => PasswordDigest.Of(ask["password"]));
 
     Func<Task>? Compare(WebRequest ask, string account, string password, Func<Task>? next = null)
     {
-        if (!IsOwn(ask) || !IsSound(ask) || Find(account)?.Password is not { } kept) return null;
+        if (!IsOwn(ask) || !IsValid(ask) || Find(account)?.Password is not { } kept) return null;
         return async () =>
         {
-            ask.IsProven = await passwords.Fits(Key(account), kept, password);
+            ask.IsProven = await passwords.Matches(Key(account), kept, password);
             if (ask.IsProven && next is not null) await next();
         };
     }
@@ -74,7 +74,7 @@ public sealed partial class AccountService(Game game) : IFeature
     }
 
     /// <summary>Only calls the handler for signed and valid requests.</summary>
-    static Func<WebRequest, object?> Checked(Func<WebRequest, object> answer) => ask => !IsOwn(ask) ? null : IsSound(ask) ? answer(ask) : Refuse(WrongForm);
+    static Func<WebRequest, object?> Checked(Func<WebRequest, object> answer) => ask => !IsOwn(ask) ? null : IsValid(ask) ? answer(ask) : Refuse(WrongForm);
 
     static bool IsOwn(WebRequest ask) => ask.IsOwn("account", "time");
 
@@ -85,7 +85,7 @@ public sealed partial class AccountService(Game game) : IFeature
     /// <summary>Ignores case, since players would confuse names that differ only in case.</summary>
     static string Key(string name) => name.ToLowerInvariant();
 
-    static bool IsSound(WebRequest ask) => Name().IsMatch(ask["account"]) && ask["password"].Length is > 0 and <= LongestPassword && ask["mobile"].Length <= LongestPassword;
+    static bool IsValid(WebRequest ask) => Name().IsMatch(ask["account"]) && ask["password"].Length is > 0 and <= LongestPassword && ask["mobile"].Length <= LongestPassword;
 
     static object Grant(string info) => new { result = "ok", info };
     static object Refuse(int reason) => new { result = "error", info = reason };

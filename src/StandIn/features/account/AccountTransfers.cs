@@ -5,7 +5,7 @@ public sealed class AccountTransfers(Game game) : IFeature
 {
     const string Root = "/api/channel/ucenter/";
     const int Length = 10;
-    const int Lasts = Season.Week;
+    const int CodeLifetime = Season.Week;
     const int MaxTries = 5;
     const string Characters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
@@ -32,7 +32,7 @@ public sealed class AccountTransfers(Game game) : IFeature
         foreach (var (old, transfer) in Open.Codes.ToArray())
             if (transfer.Until <= game.Now || (transfer.Account == account.Uid && transfer.UsedBy.Length == 0)) Open.Codes.Remove(old);
         var code = new string(System.Security.Cryptography.RandomNumberGenerator.GetItems<char>(Characters, Length));
-        Open.Codes[code] = new Transfer { Account = account.Uid, Password = password, Until = game.Now + Lasts };
+        Open.Codes[code] = new Transfer { Account = account.Uid, Password = password, Until = game.Now + CodeLifetime };
         return Ok(code);
     }
 

@@ -14,7 +14,7 @@ public sealed class FirstDays
 /// </summary>
 public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
 {
-    const string Letter = "MAIL_CARNIVAL", LastDay = "1";
+    const string Letter = "MAIL_CARNIVAL", LengthKey = "1";
     /// <summary>
     /// The client's countdown to the end of the fair ends this many seconds before midnight. At midnight, clients only close the fair's windows if
     /// the countdown is already over.
@@ -31,7 +31,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
     {
         var days = role.State<FirstDays>();
         role.SetAside(days.Tasks, days.Aside);
-        role.Send(new novice_init_s2c(LeftOf(role), [.. days.Tasks.Select(role.ToWire)], HasCard(days)));
+        role.Send(new novice_init_s2c(SecondsLeft(role), [.. days.Tasks.Select(role.ToWire)], HasCard(days)));
     }
 
     public void NewDay(Role role)
@@ -70,7 +70,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         role.Send(new novice_buy_card_suc_s2c());
     }
 
-    int Length => game.Table<novicecommon_proto>().Find(LastDay)!.value;
+    int Length => game.Table<novicecommon_proto>().Find(LengthKey)!.value;
 
     int Ticket => game.Table<novicecharge_proto>().First()!.Number;
 
@@ -78,7 +78,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
 
     static byte HasCard(FirstDays days) => days.HasCard ? (byte)1 : (byte)0;
 
-    int LeftOf(Role role) => Math.Max(0, (game.Today + Length - role.DaysHere + 1) * Season.Day - game.Shown - Moment);
+    int SecondsLeft(Role role) => Math.Max(0, (game.Today + Length - role.DaysHere + 1) * Season.Day - game.Shown - Moment);
 
     void Open(Role role, FirstDays days)
     {
@@ -117,14 +117,14 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
     public UnclaimedRewards Unclaimed(Role role)
     {
         var days = role.State<FirstDays>();
-        return role.PayOf(Letter, [.. days.Tasks.Where(task => days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id))]);
+        return role.UnclaimedRewardsOf(Letter, [.. days.Tasks.Where(task => days.HasCard || !Tents.Exists(tent => tent.advancetask == task.Id))]);
     }
 
     void End(Role role, FirstDays days)
     {
         role.ForgetOld(days.Tasks);
         foreach (var task in days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task)).ToArray()) CountForPrizes(role, days, task);
-        role.Settle(Unclaimed(role));
+        role.MailRewards(Unclaimed(role));
         (days.Tasks, days.Aside, days.HasCard, days.IsOver) = ([], [], false, true);
         role.Send(new novice_reinit_s2c(0, [], 0));
     }

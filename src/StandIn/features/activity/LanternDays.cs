@@ -9,8 +9,8 @@ public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
 
     public Season Season => EventCalendar.Lanterns;
 
-    /// <summary>The minimum level for the event, so that new players get to know the town first.</summary>
-    public int FirstLevel => 5;
+    /// <summary>New players get to know the town first.</summary>
+    public int MinLevel => 5;
 
     public void Register(Routes on) => on.Msg<christmas_act_recv_c2s>((role, _) => Claim(role));
 

@@ -16,13 +16,13 @@ public sealed class SeasonalEvents(Game game) : IFeature
             if (joined.TryGetValue(name, out var last) && last != current)
             {
                 joined.Remove(name);
-                role.Recall(act.Season, last, () =>
+                role.WithPastEvent(act.Season, last, () =>
                 {
-                    role.Settle(act.Unclaimed(role));
+                    role.MailRewards(act.Unclaimed(role));
                     act.End(role);
                 });
             }
-            if (current is not { } number || joined.ContainsKey(name) || role[RoleKey.Level] < act.FirstLevel) continue;
+            if (current is not { } number || joined.ContainsKey(name) || role[RoleKey.Level] < act.MinLevel) continue;
             joined[name] = number;
             act.Begin(role);
         }
@@ -32,7 +32,7 @@ public sealed class SeasonalEvents(Game game) : IFeature
     public static bool HasJoined(Role role, ISeasonalEvent act) => role.State<JoinedEvents>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
 
     /// <summary>Refuses requests of roles that do not take part in the event, for example because it has just ended.</summary>
-    public static void RequireJoined(Role role, ISeasonalEvent act) => Refusal.If(!HasJoined(role, act), role[RoleKey.Level] < act.FirstLevel ? Refusal.TooEarly : Refusal.IsOver);
+    public static void RequireJoined(Role role, ISeasonalEvent act) => Refusal.If(!HasJoined(role, act), role[RoleKey.Level] < act.MinLevel ? Refusal.TooEarly : Refusal.IsOver);
 
     /// <summary>Returns the role's data for the current run of the event. Refuses roles that do not take part in it.</summary>
     public static T Data<T>(Role role, ISeasonalEvent act) where T : class, new()

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A reward for each of the first seven days on which a player logs in. Rewards can be claimed later, and in any order.</summary>
 public sealed class SevenDayCheckIn(Game game) : IFeature
 {
-    const int IsTaken = 320, IsNotLaid = 321;
+    const int IsTaken = 320, IsTooEarly = 321;
 
     public void Register(Routes on) => on.Msg<seven_checkin_recv_c2s>(Claim);
 
@@ -13,7 +13,7 @@ public sealed class SevenDayCheckIn(Game game) : IFeature
     {
         var (row, taken) = (game.Table<seven_checkin_proto>().Requested(ask.day), role.State<SevenDayProgress>().Taken);
         Refusal.If(taken.Contains(ask.day), IsTaken);
-        Refusal.If(role.State<RoleRecord>().LoginDays < ask.day, IsNotLaid);
+        Refusal.If(role.State<RoleRecord>().LoginDays < ask.day, IsTooEarly);
         taken.Add(ask.day);
         var rewards = RewardLists.All(row.rewards);
         role.Give(rewards);

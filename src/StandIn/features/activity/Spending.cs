@@ -29,7 +29,7 @@ public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListene
         role.Send(new acc_cost_act_start_s2c(start, end, Tiers, 0, []));
     }
 
-    public UnclaimedRewards Unclaimed(Role role) => new("MAIL_SPENDING", goals.LeftOf(Of(role)));
+    public UnclaimedRewards Unclaimed(Role role) => new("MAIL_SPENDING", goals.UnclaimedOf(Of(role)));
 
     public void End(Role role) => role.Send(new acc_cost_act_end_s2c(0, 0, [], 0, []));
 

@@ -5,10 +5,10 @@ namespace StandIn;
 /// </summary>
 public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeedListener
 {
-    /// <summary>The minimum level for offers. The game is still new to players below this level, and offers would only distract them.</summary>
-    const int FirstLevel = 15;
-    /// <summary>The minimum duration of a construction that triggers an offer, in seconds. Players need no help with shorter constructions.</summary>
-    const int LongBuilding = 2 * Season.Hour;
+    /// <summary>The game is still new to players below this level, and offers would only distract them.</summary>
+    const int MinLevel = 15;
+    /// <summary>Shorter constructions trigger no offer, since players need no help with them.</summary>
+    const int MinConstructionSeconds = 2 * Season.Hour;
 
     public sealed class Offers
     {
@@ -34,7 +34,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
     public void Count(Role role, Deed deed, int count)
     {
         var offers = role.State<Offers>();
-        if (GiftFor(role, deed) is not { } gift || gift == offers.Last || !Game.IsOver(offers.Week, game.Week) || role[RoleKey.Level] < FirstLevel || RowOf(gift) is null) return;
+        if (GiftFor(role, deed) is not { } gift || gift == offers.Last || !Game.IsOver(offers.Week, game.Week) || role[RoleKey.Level] < MinLevel || RowOf(gift) is null) return;
         (offers.Week, offers.Last) = (game.Week, gift);
         Offer(role, gift);
     }
@@ -48,7 +48,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
     int? GiftFor(Role role, Deed deed) => deed switch
     {
         Deed.Lost => 1711,
-        Deed.BeganBuilding when role.Town.Buildings.Exists(building => building.Ends - game.Now >= LongBuilding) => 1712,
+        Deed.BeganBuilding when role.Town.Buildings.Exists(building => building.Ends - game.Now >= MinConstructionSeconds) => 1712,
         Deed.BrokeThrough => 1713,
         Deed.BeatBoss => 1714,
         _ => null,

@@ -29,21 +29,21 @@ public sealed class WishingPools(Game game) : IFeature
         Refusal.If(today.AtHome >= costs.Count, Refusal.EnoughForToday);
         role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), costs.FindById(++today.AtHome)!.cost);
         role.Send(new wish_pool_add_times_s2c());
-        var (slot, rewards) = ComeTrue(role, static row => (row.self_rewards, row.self_special));
+        var (slot, rewards) = GrantWish(role, static row => (row.self_rewards, row.self_special));
         role.Send(new wish_pool_do_success_s2c(slot, rewards));
     }
 
     void WishElsewhere(Role role, long id)
     {
         var (host, wished) = (role.Other(id), role.Today<Wished>().Elsewhere);
-        BotPlayers.Settle(host);
+        BotPlayers.EnsureCreated(host);
         NeedsPool(host);
         Refusal.If(wished.Contains(id) || wished.Count >= Number(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY), Refusal.EnoughForToday);
         wished.Add(id);
         role.Pay(Number(WishPoolDefine.WISHPOOL_COST_TYPE_KEY), Number(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY));
         host.State<TownProfile>().Note(new TownProfile.Visit(game.Now, role.Id, (byte)BuildingVisitType.WISH_POOL));
         role.Send(new wish_pool_add_other_roleid_s2c(id));
-        var (slot, rewards) = ComeTrue(role, static row => (row.other_rewards, row.other_special));
+        var (slot, rewards) = GrantWish(role, static row => (row.other_rewards, row.other_special));
         role.Send(new wish_pool_do_in_other_success_s2c(slot, rewards));
     }
 
@@ -51,10 +51,10 @@ public sealed class WishingPools(Game game) : IFeature
     static void NeedsPool(Role host) => Refusal.If(host.Working(BuildingDefine.BuildingType.WISHPOOL) is null, IsRuin);
 
     /// <summary>
-    /// Grants a wish. If the bag is full, sends the reward by mail. Refusing the request instead would undo the wish, so players could repeat it
-    /// until they like the reward.
+    /// If the bag is full, sends the reward by mail. Refusing the request instead would undo the wish, so players could repeat it until they like the
+    /// reward.
     /// </summary>
-    (byte Slot, rw[] Rewards) ComeTrue(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
+    (byte Slot, rw[] Rewards) GrantWish(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
     {
         var wishes = game.Table<wish_pool_range_proto>();
         var slot = HeroDraw.Any([.. wishes._table.Select(row => (row.Number, look(row).Special == 1 ? Rare : Usual))]);

@@ -16,7 +16,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
     }
 
     public Season Season => EventCalendar.LimitedTower;
-    public int FirstLevel => 12;
+    public int MinLevel => 12;
 
     static TrialRecord Of(Role role) => role.During<TrialRecord>(EventCalendar.LimitedTower);
 

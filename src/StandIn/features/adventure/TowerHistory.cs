@@ -28,10 +28,10 @@ public sealed class TowerHistory(Game game) : IFeature
     /// out if a real player has the same name.
     /// </summary>
     IEnumerable<int> Winners(int floor, int from) =>
-        Enumerable.Range(from, Shown).Select(i => (floor * 7 + i * 11) % BotPlayers.Count).Where(who => BotPlayers.IsHere(game, BotPlayers.IdOf(who)));
+        Enumerable.Range(from, Shown).Select(i => (floor * 7 + i * 11) % BotPlayers.Count).Where(who => BotPlayers.ExistsIn(game, BotPlayers.IdOf(who)));
 
     adventure_lineup ToWire(int id, instance_explore_level_protoItem floor, int who, int time) =>
-        new(id, who, Math.Min(time, game.Now), game.Role(BotPlayers.IdOf(who)).Display(), [.. Team(id, floor, who).Select(static hero => hero.ToOffer().hero)]);
+        new(id, who, Math.Min(time, game.Now), game.Role(BotPlayers.IdOf(who)).Display(), [.. Team(id, floor, who).Select(static hero => hero.ToBattleStatus().hero)]);
 
     /// <summary>Creates a team whose level is somewhat higher than that of the floor's enemies.</summary>
     Combatant[] Team(int id, instance_explore_level_protoItem floor, int who)

@@ -36,7 +36,7 @@ public sealed class Helper
 public sealed class Towers(Game game) : IFeature, IBattleMode
 {
     const byte Closed = 0, Open = 1, Always = 2;
-    const int HopesOfHelper = 3, ChanceOfHelper = 4;
+    const int GoalsPerHelper = 3, HelperOdds = 4;
 
     /// <summary>The opening times of the towers that are not always open, by tower.</summary>
     static readonly Dictionary<int, Season> hours = new() { [2] = EventCalendar.Kiln, [3] = EventCalendar.BellTower };
@@ -202,7 +202,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     void PerhapsSendHelper(Role role, instance_explore_level_protoItem floor)
     {
         var helpers = role.State<TowerRecord>().Helpers;
-        if (GameRandom.Next(ChanceOfHelper) == 0 && !helpers.Exists(helper => helper.Floor == floor.Number)) SendHelper(role, floor);
+        if (GameRandom.Next(HelperOdds) == 0 && !helpers.Exists(helper => helper.Floor == floor.Number)) SendHelper(role, floor);
     }
 
     /// <summary>
@@ -212,11 +212,11 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     {
         int[] all = [.. game.Table<dummy_hero_proto>()._table.OrderBy(static row => row.level).Select(static row => row.Number)];
         var kinds = game.Table<dummy_hero_proto>()._table.DistinctBy(static row => row.protoId).Count();
-        var stretch = Math.Min((floor.index - 1) / TowerRows.FloorsOfHelper, all.Length / kinds - 1);
+        var stretch = Math.Min((floor.index - 1) / TowerRows.FloorsPerHelper, all.Length / kinds - 1);
         quest_protoItem[] hopes = [.. game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF)];
         GameRandom.Shuffle(hopes);
         var helper = new Helper { Floor = floor.Number, Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]),
-            Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(HopesOfHelper).Select(static row => row.Number)] };
+            Hopes = [.. hopes.DistinctBy(static row => row.desType).Take(GoalsPerHelper).Select(static row => row.Number)] };
         role.State<TowerRecord>().Helpers.Add(helper);
         role.Send(new adventure_assist_add_s2c(ToWire(helper)));
     }

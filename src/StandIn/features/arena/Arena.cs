@@ -44,8 +44,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>The ID of the skill that makes both sides hit harder with each round.</summary>
     internal const int Growth = 5201;
     const int Victory = 15, Defeat = 5;
-    /// <summary>After a fight, the list of rivals stays valid for at least this many seconds, so that the player can see the result.</summary>
-    const int LookBack = 60;
+    /// <summary>After a fight, the list of rivals stays valid for at least this time, so that the player can see the result.</summary>
+    const int MinListSeconds = 60;
     const byte First = 1, AfterRise = 2, Same = 3;
 
     readonly ArenaRivals rivals = new(game);
@@ -179,14 +179,14 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     {
         if (battle.Stage.Type != (int)BattleType.MIRROR) return new BattleEnd(outcome.IsWon, [], Counts: false);
         var progress = Of(role);
-        progress.Until = Math.Max(progress.Until, game.Now + LookBack);
+        progress.Until = Math.Max(progress.Until, game.Now + MinListSeconds);
         if (!outcome.IsWon)
         {
             ArenaRivals.Board(game).Hold(battle.Stage.Rival);
             return new BattleEnd(false, [Honour(Defeat)]);
         }
         if (Opponent(progress, battle.Stage) is { } rival) rival.IsBeaten = true;
-        Rise(role, progress);
+        CountVictory(role, progress);
         role.Did(Deed.WonDuel);
         role.Won(HeroCellOpenType.FAVOR_TASK_HONOR, battle.TeamIds());
         return new BattleEnd(true, [Honour(Victory)]);
@@ -196,13 +196,13 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     static Rival? Opponent(ArenaProgress progress, Stage stage) => progress.Rivals.Find(rival => rival.Place == stage.Level && rival.Role == stage.Rival);
 
     /// <summary>
-    /// Counts a victory. After certain numbers of victories in a grade, the player gets a chest. With the last chest of a grade, the player also
-    /// reaches the next grade.
+    /// After certain numbers of victories in a grade, the player gets a chest. With the last chest of a grade, the player also reaches the next
+    /// grade.
     /// </summary>
-    void Rise(Role role, ArenaProgress progress)
+    void CountVictory(Role role, ArenaProgress progress)
     {
         progress.Victories++;
-        role.HasReached(RankDefine.RankType.MIRROR);
+        role.UpdateLeaderboard(RankDefine.RankType.MIRROR);
         progress.Wins = Math.Min(progress.Wins + 1, ushort.MaxValue);
         var (grade, wins) = (progress.Grade, progress.Wins);
         var boxes = Grade(grade)!.rewardbox;
@@ -227,7 +227,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     {
         if (botTeams.TryGetValue(role, out var known)) return known;
         display_hero[] heroes = [.. rivals.Defenders(viewer, role).Select(static hero => hero.Display())];
-        if (BotPlayers.IsHere(game, role)) botTeams[role] = heroes;
+        if (BotPlayers.ExistsIn(game, role)) botTeams[role] = heroes;
         return heroes;
     }
 

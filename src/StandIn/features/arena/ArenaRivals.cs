@@ -20,8 +20,8 @@ sealed class ArenaRivals(Game game)
 {
     const int Count = 9, TeamSize = 4, MaxPlayers = 3;
     const int Stay = 6 * Season.Hour;
-    /// <summary>The strength of the weakest and of the strongest rival, in thousandths of the player's own strength.</summary>
-    const int Weakest = 700, Strongest = 1150;
+    /// <summary>The strength of rivals, compared to the player's own strength.</summary>
+    const int MinStrengthPerMille = 700, MaxStrengthPerMille = 1150;
     /// <summary>
     /// Easy is the highest grade in which simulated players have their normal strength. Stronger is the increase for each higher grade, in
     /// thousandths of the normal strength.
@@ -29,10 +29,8 @@ sealed class ArenaRivals(Game game)
     const int Easy = 4, Stronger = 30;
     /// <summary>The strength of simulated players in the ranking is MinForce, plus ForceOfLevel for each of their levels.</summary>
     const int ForceOfLevel = 260, MinForce = 2_000;
-    /// <summary>
-    /// The maximum difference between the player's level and the levels of friends who appear as rivals. The strength of their teams does not matter.
-    /// </summary>
-    const int NearLevels = 10;
+    /// <summary>Friends only appear as rivals if their level is similar to the player's level. The strength of their teams does not matter.</summary>
+    const int MaxLevelDifference = 10;
 
     public static ArenaBoard Board(Game game) => game.Store.Get<ArenaBoard>("arena");
 
@@ -46,7 +44,7 @@ sealed class ArenaRivals(Game game)
         var bots = Bots([]);
         progress.Rivals =
         [
-            .. players.Concat(bots.Take(Count - players.Length).Select((id, i) => CreateBot(id, force * ShareOf(progress, i, Count - players.Length) / Units.PerMille)))
+            .. players.Concat(bots.Take(Count - players.Length).Select((id, i) => CreateBot(id, force * RelativeStrength(progress, i, Count - players.Length) / Units.PerMille)))
                 .OrderBy(static rival => BotPlayers.Force(rival.Team)),
         ];
         foreach (var (place, rival) in progress.Rivals.Index()) rival.Place = (byte)(place + 1);
@@ -73,23 +71,23 @@ sealed class ArenaRivals(Game game)
     public Rival CreateReplacement(Role role, ArenaProgress progress, byte place)
     {
         var known = progress.Rivals.Select(static rival => rival.Role).ToHashSet();
-        var other = CreateBot(Bots(known).First(), BotPlayers.StrengthOf(role, TeamSize) * ShareOf(progress, place - 1, Count) / Units.PerMille);
+        var other = CreateBot(Bots(known).First(), BotPlayers.StrengthOf(role, TeamSize) * RelativeStrength(progress, place - 1, Count) / Units.PerMille);
         other.Place = place;
         return other;
     }
 
     public mirror_rival ToWire(Rival rival) =>
-        new(rival.Place, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())], (byte)(rival.IsBeaten ? 1 : 0), HeldBy(rival.Role));
+        new(rival.Place, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())], (byte)(rival.IsBeaten ? 1 : 0), RepelledAttacksOf(rival.Role));
 
     public Combatant[] Defenders(Role viewer, long id)
     {
         var role = game.Role(id);
         if (Board(game).Players.Contains(id)) return TeamOf(role, viewer);
-        return BotPlayers.IsHere(game, id) ? BotPlayers.Team(role, (int)id, MinForce + ForceOfLevel * role.Display().rolelevel) : [];
+        return BotPlayers.ExistsIn(game, id) ? BotPlayers.Team(role, (int)id, MinForce + ForceOfLevel * role.Display().rolelevel) : [];
     }
 
-    /// <summary>Returns the number of attacks that a player's team has repelled. For simulated players, a made-up number is added.</summary>
-    int HeldBy(long id) => Board(game).Held.GetValueOrDefault(id) + (BotPlayers.IsHere(game, id) ? (int)(id * 7 % 23) : 0);
+    /// <summary>Adds a made-up number for simulated players.</summary>
+    int RepelledAttacksOf(long id) => Board(game).Held.GetValueOrDefault(id) + (BotPlayers.ExistsIn(game, id) ? (int)(id * 7 % 23) : 0);
 
     IEnumerable<long> Bots(HashSet<long> known)
     {
@@ -104,12 +102,12 @@ sealed class ArenaRivals(Game game)
 
     /// <summary>Friends and guild members of a similar level, including those who have never fought in the arena.</summary>
     static IEnumerable<Rival> Friends(Role role) => role.Companions
-        .Where(other => other.Has(FunctionOpenDefine.FUNC_MIRROR) && Math.Abs(other[RoleKey.Level] - role[RoleKey.Level]) <= NearLevels)
+        .Where(other => other.Has(FunctionOpenDefine.FUNC_MIRROR) && Math.Abs(other[RoleKey.Level] - role[RoleKey.Level]) <= MaxLevelDifference)
         .Select(other => Create(other.Id, TeamOf(other, role))).Where(static rival => rival.Team.Length > 0);
 
     IEnumerable<Rival> Players(Role role, long force) =>
         Board(game).Players.Where(id => id != role.Id).Select(id => Create(id, TeamOf(game.Role(id), role)))
-            .Where(rival => rival.Team.Length > 0 && BotPlayers.Force(rival.Team) * Units.PerMille / Math.Max(1, force) is >= Weakest and <= Strongest);
+            .Where(rival => rival.Team.Length > 0 && BotPlayers.Force(rival.Team) * Units.PerMille / Math.Max(1, force) is >= MinStrengthPerMille and <= MaxStrengthPerMille);
 
     /// <summary>Returns the team of the player's last arena fight, or the strongest heroes if there was none.</summary>
     static Combatant[] TeamOf(Role role, Role viewer)
@@ -121,6 +119,6 @@ sealed class ArenaRivals(Game game)
         return [.. team.Where(copies.ContainsKey).Select(hero => copies[hero])];
     }
 
-    static int ShareOf(ArenaProgress progress, int place, int of) =>
-        (Weakest + (Strongest - Weakest) * place / Math.Max(1, of - 1)) * (Units.PerMille + Stronger * Math.Max(0, progress.Grade - Easy)) / Units.PerMille;
+    static int RelativeStrength(ArenaProgress progress, int place, int of) =>
+        (MinStrengthPerMille + (MaxStrengthPerMille - MinStrengthPerMille) * place / Math.Max(1, of - 1)) * (Units.PerMille + Stronger * Math.Max(0, progress.Grade - Easy)) / Units.PerMille;
 }

@@ -95,6 +95,6 @@ public sealed class Ranks(Game game) : IFeature
 
 public sealed partial class Role
 {
-    /// <summary>Updates the role's score. Must be called after every change that affects a leaderboard.</summary>
-    internal void HasReached(RankType type) => Game.Get<Ranks>().Note(this, type);
+    /// <summary>Must be called after every change that affects a leaderboard.</summary>
+    internal void UpdateLeaderboard(RankType type) => Game.Get<Ranks>().Note(this, type);
 }

@@ -28,7 +28,7 @@ public sealed class Battles(Game game) : IFeature
     {
         var standing = role.State<Standing>();
         (standing.Offer, standing.Open) = (stage, null);
-        role.Send(new battle_before_info_s2c((byte)stage.Type, stage.Outpost, field.Features(stage), [.. TeamOf(role, stage).Select(static hero => hero.ToOffer())],
+        role.Send(new battle_before_info_s2c((byte)stage.Type, stage.Outpost, field.Features(stage), [.. TeamOf(role, stage).Select(static hero => hero.ToBattleStatus())],
             (byte)(stage.HadWon ? 1 : 0), stage.Rival));
     }
 
@@ -71,7 +71,7 @@ public sealed class Battles(Game game) : IFeature
     {
         var battle = role.State<Standing>().Open ?? throw new Refusal(Refusal.NotThere);
         Refusal.If(BattleRules.Of((BattleType)battle.Stage.Type) is { IsDuel: true } or { CanRestart: false }, Refusal.Failed);
-        var data = battle.Begun();
+        var data = battle.ReadStart();
         data.random_key = GameRandom.Key();
         battle.Start = data.toByteArray()!;
         role.Send(data);
@@ -108,7 +108,7 @@ public sealed class Battles(Game game) : IFeature
         standing.Open = null;
         var outcome = field.FightAgain(battle, ask);
         if (outcome.DifferenceFrom([.. ask.attack_result_infos, .. ask.defense_result_infos]) is { Length: > 0 } difference)
-            LoggerHelper.Error($"the battle of stage {battle.Stage.Outpost} has ended differently for the player: {difference}\n{outcome.Core.LastRounds}");
+            LoggerHelper.Error($"the client reported another result for the battle of stage {battle.Stage.Outpost}: {difference}\n{outcome.Core.LastRounds}");
         var team = outcome.Core.getTeamInfo(1)!.getWithBeSubstituteMembers();
         ApplyInjuries(role, battle, outcome, team);
         var end = ModeOf(battle.Stage)?.End(role, battle, outcome) ?? new BattleEnd(outcome.IsWon, []);
@@ -141,7 +141,7 @@ public sealed class Battles(Game game) : IFeature
             // Subtracts the health lost in the battle from the hero's current maximum. This maximum is lower than at the start if the player has
             // taken off equipment during the battle. Keeping the remaining health would then heal the hero.
             var lacks = fighter.Numbers[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
-            HeroCondition.Suffer(role, hero, HeroCondition.MaxHealth(role, hero) - lacks);
+            HeroCondition.SetHealth(role, hero, HeroCondition.MaxHealth(role, hero) - lacks);
             if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) HeroCondition.Wound(role, hero, wounds);
         }
     }

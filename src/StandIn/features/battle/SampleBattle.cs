@@ -68,14 +68,14 @@ public sealed class SampleBattle : IWindowSetup
             if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };
             if (fight is not null) stage.Place = game.Get<ExplorationFights>().PlaceOf(player.Level(outpost / 100));
             if (BattleRules.Of(type).IsDuel) Challenge(player, stage);
-            if (type is not (BattleType.EXPLORE or BattleType.MAIN_QUEST)) game.Features.Insert(0, new Unasked(type));
+            if (type is not (BattleType.EXPLORE or BattleType.MAIN_QUEST)) game.Features.Insert(0, new UnrestrictedMode(type));
             game.Get<Battles>().Offer(player, stage);
         });
         BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MostHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
     }
 
     /// <summary>Replaces the rules of a battle type, since the normal rules would refuse a player who has not unlocked it.</summary>
-    sealed class Unasked(BattleType tried) : IFeature, IBattleMode
+    sealed class UnrestrictedMode(BattleType tried) : IFeature, IBattleMode
     {
         public bool Leads(BattleType type) => type == tried;
         public BattleEnd End(Role role, Battle battle, BattleOutcome outcome) => new(outcome.IsWon, []);
@@ -131,7 +131,7 @@ public sealed class SampleBattle : IWindowSetup
     }
 
     /// <summary>Skips to the last wave and leaves its enemies one health point each.</summary>
-    static void ComeToItsEnd(BattleData battle)
+    static void SkipToEnd(BattleData battle)
     {
         PrologueProgress.PassWave(battle.p_defense.Count - 1);
         foreach (var life in battle.p_defense[^1].members.SelectMany(static foe => foe.hero_info.attrs).Where(static attr => attr.key == AttrKeyDefine.ATTR_HP)) life.value = 1;
@@ -144,7 +144,7 @@ public sealed class SampleBattle : IWindowSetup
         if (wishes.Contains(Entrance)) return session.p_statu == BattleManager.BattleMgrStatu.PRE_FIGHTING;
         if (wishes.Contains(Story) && !session.IsInbattleScene && session.p_data.p_defense.Count > 0)
         {
-            if (wishes.Contains(Win)) ComeToItsEnd(session.p_data);
+            if (wishes.Contains(Win)) SkipToEnd(session.p_data);
             session.joinToPlotBattle();
         }
         Read(WndNameDefine.PERFORMANCESETTING_WND);

@@ -13,9 +13,9 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     public int Order => 10;
 
-    public bool LetsFight => true;
+    public bool CanHeroesFight => true;
 
-    public IEnumerable<long> Expected(Role role) => role.State<Town>().Buildings.SelectMany(static building => building.Guards);
+    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<Town>().Buildings.SelectMany(static building => building.Guards);
 
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
@@ -39,7 +39,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         on.Msg<building_garrison_c2s>(Garrison);
         on.Msg<building_pullout_hero_c2s>((role, ask) =>
         {
-            CallOff(role, ask.heroid);
+            RemoveGuard(role, ask.heroid);
             role.Send(new building_pullout_hero_s2c(ask.heroid));
         });
     }
@@ -122,7 +122,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         (building.HelpTag, building.Helps) = (0, 0);
         building.Level++;
         role.Refresh(building);
-        role.CountHeroPlaces();
+        role.UpdateHeroCapacity();
     }
 
     TownBuilding Running(Role role, int id)
@@ -175,14 +175,14 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         Refusal.If(role.KindRow(building.Type).can_garrison != 1 || heroes.Length > role.EffectOf(building, (int)BuildingEffectType.ZHUZHA_LIMIT), Refusal.Failed);
         foreach (var hero in heroes.Except(building.Guards))
         {
-            if (role.Town.Buildings.Exists(each => each.Guards.Contains(hero))) CallOff(role, hero);
+            if (role.Town.Buildings.Exists(each => each.Guards.Contains(hero))) RemoveGuard(role, hero);
             role.IdleHero(hero);
         }
         role.SetGuards(building, heroes);
         role.Send(new building_garrison_success_s2c(building.Id));
     }
 
-    static void CallOff(Role role, long hero)
+    static void RemoveGuard(Role role, long hero)
     {
         var building = role.Town.Buildings.Find(each => each.Guards.Contains(hero)) ?? throw new Refusal(Refusal.Failed);
         role.SetGuards(building, building.Guards.Except([hero]));
@@ -190,8 +190,8 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     // Limits on the number of buildings
 
-    /// <summary>Whether the player can still build or upgrade anything, now or at a higher town level.</summary>
-    internal static bool IsAnyLeft(Role role) =>
+    /// <summary>Also true if the player first needs a higher town level.</summary>
+    internal static bool CanBuildMore(Role role) =>
         role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.Timer == Growing ? 2 : 1)) is not null)
         || role.Game.Table<building_proto>()._table.Exists(row => CanBeBuilt(role, row) && HasPlaceFor(role, row.Number));
 

@@ -20,7 +20,7 @@ public sealed class TownGrounds(Game game) : IFeature
             Refusal.If(building.Timer != Clearing, Refusal.Failed);
             role.Pay(ResourceTypeDefine.GOLD, BuildingManager.GoldFor(Math.Max(0, building.Ends - game.Now), role.TownNumber(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY)));
             Remove(role, BuildingRemoveType.CLEANUP, building);
-            StartWaiting(role, game.Now);
+            StartQueuedJobs(role, game.Now);
             role.Send(new building_speedup_remove_s2c(building.Id));
         });
         on.Msg<building_flooring_c2s>(LayFloors);
@@ -54,7 +54,7 @@ public sealed class TownGrounds(Game game) : IFeature
         while (role.Town.Buildings.Where(building => building.Timer == Clearing && building.Ends <= game.Now).MinBy(building => building.Ends) is { } cleared)
         {
             Remove(role, BuildingRemoveType.CLEANUP, cleared);
-            StartWaiting(role, cleared.Ends);
+            StartQueuedJobs(role, cleared.Ends);
         }
     }
 
@@ -137,7 +137,7 @@ public sealed class TownGrounds(Game game) : IFeature
         role.Town.Queue.AddRange(ids);
         role.Send(new building_add_remove_ids_s2c(ids));
         role.Send(new building_add_remove_success_s2c());
-        StartWaiting(role, game.Now);
+        StartQueuedJobs(role, game.Now);
     }
 
     static (TownBuilding Building, obstacle_protoItem Row) Obstacle(Role role, int id)
@@ -151,9 +151,9 @@ public sealed class TownGrounds(Game game) : IFeature
 
     static bool HasFreeTeam(Role role) => role.Town.Buildings.Count(building => building.Timer == Clearing) < role.TownEffect((int)BuildingEffectType.REMOVE_CAR_NUM);
 
-    /// <summary>Starts queued clearing jobs while a team is free.</summary>
+    /// <summary>Starts as many clearing jobs as there are free teams.</summary>
     /// <param name="time">The time when the team became free, which is the start of the next job.</param>
-    void StartWaiting(Role role, int time)
+    void StartQueuedJobs(Role role, int time)
     {
         while (role.Town.Queue is [var next, ..] && HasFreeTeam(role))
         {

@@ -5,19 +5,17 @@ namespace StandIn;
 /// <summary>Visits to other towns, likes, and the visitors of the player's own town.</summary>
 public sealed class Visits(Game game) : IFeature
 {
-    /// <summary>The number of visitors a day who bring coins. Without a limit, players could earn coins with any number of second accounts.</summary>
-    const int PayingVisits = 20;
+    /// <summary>Further visits on the same day bring no coins. Otherwise, players could earn coins with any number of second accounts.</summary>
+    const int MaxPaidVisits = 20;
     const int Page = 20, CoinsOfVisit = 2;
-    const int BetweenGuests = 3 * Season.Hour;
-    /// <summary>
-    /// The time between the first visits by simulated players, in seconds. At this interval, all of them visit a new player within an hour.
-    /// </summary>
-    const int BetweenGreetings = Season.Hour / 12;
+    const int VisitInterval = 3 * Season.Hour;
+    /// <summary>At this interval, all simulated players visit a new player within an hour.</summary>
+    const int FirstVisitInterval = Season.Hour / 12;
     /// <summary>
     /// The first visit by a simulated player brings the town's owner a heart. The next hearts only come after all simulated players have visited the
-    /// town. From then on, one in GuestsOfHeart visits brings a heart.
+    /// town. From then on, one in VisitsPerHeart visits brings a heart.
     /// </summary>
-    const int GuestsOfHeart = 5;
+    const int VisitsPerHeart = 5;
 
     public int Order => 40;
 
@@ -54,27 +52,27 @@ public sealed class Visits(Game game) : IFeature
         var guests = role.State<Guests>();
         if (guests.Last == 0) return;
         // Limits the number of visits that are simulated after a long absence.
-        guests.Last = Math.Max(guests.Last, game.Now - BotPlayers.Visitors * BetweenGuests);
+        guests.Last = Math.Max(guests.Last, game.Now - BotPlayers.Visitors * VisitInterval);
         while (game.Now - guests.Last >= Pause(guests)) SimulateVisit(role, guests, guests.Last + Pause(guests));
     }
 
-    static int Pause(Guests guests) => guests.Count < BotPlayers.Visitors ? BetweenGreetings : BetweenGuests;
+    static int Pause(Guests guests) => guests.Count < BotPlayers.Visitors ? FirstVisitInterval : VisitInterval;
 
     void SimulateVisit(Role role, Guests guests, int time)
     {
         guests.Last = time;
         var guest = BotPlayers.IdOf(guests.Count++ % BotPlayers.Visitors);
-        if (!BotPlayers.IsHere(game, guest)) return;
+        if (!BotPlayers.ExistsIn(game, guest)) return;
         LeaveCoins(role);
         BeLiked(role, guest, time);
-        if (guests.Count == 1 || (guests.Count - BotPlayers.Visitors) % GuestsOfHeart == 1) Hearts.Add(game, role.Id);
+        if (guests.Count == 1 || (guests.Count - BotPlayers.Visitors) % VisitsPerHeart == 1) Hearts.Add(game, role.Id);
     }
 
     /// <summary>Returns another player's role, and creates the town of a simulated player if necessary.</summary>
     internal Role Other(Role role, long id)
     {
         var other = role.Other(id);
-        BotPlayers.Settle(other);
+        BotPlayers.EnsureCreated(other);
         return other;
     }
 
@@ -85,7 +83,7 @@ public sealed class Visits(Game game) : IFeature
         {
             seen.Add(host.Id);
             role.Did(Deed.Visited);
-            if (BotPlayers.Is(host.Id) || host.Today<VisitorCount>().Count++ < PayingVisits) LeaveCoins(host);
+            if (BotPlayers.Is(host.Id) || host.Today<VisitorCount>().Count++ < MaxPaidVisits) LeaveCoins(host);
         }
         Snacks.Sit(role, host);
         var (fields, trees) = game.Get<Farming>().Shown(host);
@@ -122,7 +120,7 @@ public sealed class Visits(Game game) : IFeature
     static void Rename(Role role, string name)
     {
         name = PlayerNames.Tidy(name);
-        Refusal.If(!PlayerNames.IsSound(name), Refusal.WrongName);
+        Refusal.If(!PlayerNames.IsValid(name), Refusal.WrongName);
         role.State<TownProfile>().Name = name;
         role.Send(new building_info_update_name_s2c(name));
         role.Send(new building_info_modify_name_success_s2c(name));

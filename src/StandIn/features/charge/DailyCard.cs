@@ -8,11 +8,11 @@ public class DailyCard
     /// <summary>The last day whose reward was claimed or sent by mail.</summary>
     public int Claimed;
 
-    public int LeftOn(int today) => Math.Max(0, End - today);
+    public int DaysLeft(int today) => Math.Max(0, End - today);
 
     public void Lengthen(int days, int today)
     {
-        if (LeftOn(today) == 0) First = End = today;
+        if (DaysLeft(today) == 0) First = End = today;
         End = checked(End + days);
     }
 
@@ -23,6 +23,6 @@ public class DailyCard
         var (from, until) = (Math.Max(First, Claimed + 1), Math.Min(End, today));
         if (from >= until) return;
         Claimed = until - 1;
-        role.Settle(new UnclaimedRewards("MAIL_EGGS", Enumerable.Repeat(RewardLists.All(gift()), until - from).SelectMany(static things => things)));
+        role.MailRewards(new UnclaimedRewards("MAIL_EGGS", Enumerable.Repeat(RewardLists.All(gift()), until - from).SelectMany(static things => things)));
     }
 }

@@ -29,7 +29,7 @@ public sealed class GroupPacks(Game game) : IFeature, IProductSeller
     g_p_data[] All(Role role) => [.. role.Products.Where(Sells).Select(product => ToWire(role, product))];
 
     g_p_data ToWire(Role role, recharge_protoItem product) =>
-        new(product.chargeid, (byte)Math.Min(byte.MaxValue, Stock(role, product).Counts.GetValueOrDefault(product.chargeid)), LeftOf(product));
+        new(product.chargeid, (byte)Math.Min(byte.MaxValue, Stock(role, product).Counts.GetValueOrDefault(product.chargeid)), SecondsUntilReset(product));
 
     static PacksBought Stock(Role role, recharge_protoItem product) => (ChargeDefine.ChargeType)product.type switch
     {
@@ -39,8 +39,8 @@ public sealed class GroupPacks(Game game) : IFeature, IProductSeller
         _ => role.State<PacksBought>(),
     };
 
-    /// <summary>Returns the number of seconds until the product's purchase limit is reset. 0 if the limit is never reset.</summary>
-    int LeftOf(recharge_protoItem product)
+    /// <summary>Returns 0 if the limit is never reset.</summary>
+    int SecondsUntilReset(recharge_protoItem product)
     {
         var today = game.Date.Date;
         DateTime? next = (ChargeDefine.ChargeType)product.type switch

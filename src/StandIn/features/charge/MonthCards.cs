@@ -11,7 +11,7 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
 
     public void Register(Routes on) => on.Msg<card_receive_mcard_c2s>((role, _) => Claim(role));
 
-    public void Greet(Role role) => role.Send(new card_init_s2c((byte)StateOf(role), LeftOf(role)));
+    public void Greet(Role role) => role.Send(new card_init_s2c((byte)StateOf(role), DaysLeftOf(role)));
 
     public void NewDay(Role role)
     {
@@ -21,7 +21,7 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
 
     public bool Sells(recharge_protoItem product) => product.type == (int)ChargeDefine.ChargeType.MONTH;
 
-    public void Check(Role role, recharge_protoItem product) => Refusal.If(LeftOf(role) > 0, Refusal.SoldOut);
+    public void Check(Role role, recharge_protoItem product) => Refusal.If(DaysLeftOf(role) > 0, Refusal.SoldOut);
 
     /// <summary>Starts a month card. If the player already has one, extends it by a month.</summary>
     public void Deliver(Role role, recharge_protoItem product)
@@ -43,10 +43,10 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
         role.Send(new card_mcard_rewards_s2c(goods));
     }
 
-    void Tell(Role role) => role.Send(new card_update_s2c((byte)StateOf(role), LeftOf(role)));
+    void Tell(Role role) => role.Send(new card_update_s2c((byte)StateOf(role), DaysLeftOf(role)));
 
-    int LeftOf(Role role) => role.State<Card>().LeftOn(game.Today);
+    int DaysLeftOf(Role role) => role.State<Card>().DaysLeft(game.Today);
 
     MonthCardType StateOf(Role role) =>
-        LeftOf(role) == 0 ? MonthCardType.NONE : !Game.IsOver(role.State<Card>().Claimed, game.Today) ? MonthCardType.HADREWARD : MonthCardType.CANREWARD;
+        DaysLeftOf(role) == 0 ? MonthCardType.NONE : !Game.IsOver(role.State<Card>().Claimed, game.Today) ? MonthCardType.HADREWARD : MonthCardType.CANREWARD;
 }

@@ -20,7 +20,7 @@ public sealed class Purchases : IFeature, IProductSeller
     {
         // Omits the bonus gold if the player has already bought this pack as often as allowed. This can happen if two payments arrive at the same
         // time.
-        var extra = IsOver(role, product) ? 0 : product.givegoldnum;
+        var extra = IsLimitReached(role, product) ? 0 : product.givegoldnum;
         role.State<GoldPacks>().Take(product.chargeid, 1, int.MaxValue);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + extra);
         if (product.limit > 0) role.Send(new charge_recharge_wnd_update_s2c(OnSale(role)));
@@ -35,12 +35,12 @@ public sealed class Purchases : IFeature, IProductSeller
         var successors = products.Select(static row => row.nextId).ToHashSet();
         return
         [
-            .. products.Where(row => Sells(row) && !successors.Contains(row.chargeid)).Select(row => row.nextId > 0 && IsOver(role, row) ? row.nextId : row.chargeid),
+            .. products.Where(row => Sells(row) && !successors.Contains(row.chargeid)).Select(row => row.nextId > 0 && IsLimitReached(role, row) ? row.nextId : row.chargeid),
             .. products.Where(static row => Is(row, ChargeDefine.ChargeType.MONTH)).Select(static row => row.chargeid),
         ];
     }
 
-    static bool IsOver(Role role, recharge_protoItem product) => product.limit > 0 && role.State<GoldPacks>().Counts.GetValueOrDefault(product.chargeid) >= product.limit;
+    static bool IsLimitReached(Role role, recharge_protoItem product) => product.limit > 0 && role.State<GoldPacks>().Counts.GetValueOrDefault(product.chargeid) >= product.limit;
 
     static bool Is(recharge_protoItem product, ChargeDefine.ChargeType kind) => product.type == (int)kind;
 }

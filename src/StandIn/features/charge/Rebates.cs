@@ -51,7 +51,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
     public UnclaimedRewards Unclaimed(Role role)
     {
         var purchases = Of(role);
-        return new("MAIL_REBATE", [.. goals.LeftOf(purchases), .. purchases.Single.Except(purchases.Repaid).SelectMany(PrizesOf)]);
+        return new("MAIL_REBATE", [.. goals.UnclaimedOf(purchases), .. purchases.Single.Except(purchases.Repaid).SelectMany(PrizesOf)]);
     }
 
     /// <summary>Resets the values on the client at the end of the event, since the client would otherwise keep the old ones.</summary>
@@ -67,7 +67,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         var purchases = Of(role);
         purchases.Amount += gold;
         role.Send(new acc_charge_update_acc_score_s2c(purchases.Amount));
-        if (product is null || !PaysByItself(product) || purchases.Single.Contains(product.chargeid)) return;
+        if (product is null || !HasOwnReward(product) || purchases.Single.Contains(product.chargeid)) return;
         purchases.Single.Add(product.chargeid);
         // Sends the list of products with a separate reward again, because the purchased product may be missing from the client's list. This happens
         // if the product went on sale after the start of the event.
@@ -93,11 +93,8 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new single_charge_recv_success_s2c(ask.chargeid, prizes));
     }
 
-    /// <summary>
-    /// Whether the player gets a separate reward for buying this product, in addition to the rewards for total spending. This applies to the month
-    /// card and the weekly packs.
-    /// </summary>
-    static bool PaysByItself(recharge_protoItem product) => product.marlusegoldnum > 0 && (ChargeType)product.type is ChargeType.MONTH or ChargeType.EVERYWEEK;
+    /// <summary>The month card and the weekly packs bring a separate reward, in addition to the rewards for total spending.</summary>
+    static bool HasOwnReward(recharge_protoItem product) => product.marlusegoldnum > 0 && (ChargeType)product.type is ChargeType.MONTH or ChargeType.EVERYWEEK;
 
     rw[] PrizesOf(int chargeid)
     {
@@ -110,7 +107,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
     /// <summary>The products with a separate reward, if the role has bought them or can buy them.</summary>
     single_charge_reward[] SingleTiers(Role role) =>
     [
-        .. role.Products.Where(row => PaysByItself(row) && (Of(role).Single.Contains(row.chargeid) || role.IsOnSale(row)))
+        .. role.Products.Where(row => HasOwnReward(row) && (Of(role).Single.Contains(row.chargeid) || role.IsOnSale(row)))
             .Select(row => new single_charge_reward(row.chargeid, PrizesOf(row.chargeid))),
     ];
 }

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Packs that are on sale for a week. A player can buy each of them only a limited number of times a day or a week.</summary>
 public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 {
-    const int AtOnce = 2, Daily = 1;
+    const int PacksPerWeek = 2, Daily = 1;
 
     public sealed class Parcels : PurchaseCounts
     {
@@ -57,7 +57,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
     {
         get
         {
-            int[][] weeks = [.. game.Table<time_restrict_gift_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid)).Select(static row => row.chargeid).Order().Chunk(AtOnce)];
+            int[][] weeks = [.. game.Table<time_restrict_gift_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid)).Select(static row => row.chargeid).Order().Chunk(PacksPerWeek)];
             return weeks.Length == 0 ? [] : weeks[game.Week % weeks.Length];
         }
     }

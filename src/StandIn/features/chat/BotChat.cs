@@ -6,7 +6,7 @@ namespace StandIn;
 public sealed partial class BotChat(Game game) : IFeature
 {
     const int Pause = 120;
-    const int Shortest = 3, Longest = 9;
+    const int MinReplySeconds = 3, Longest = 9;
     const string Gossips = "gossip";
 
     /// <summary>
@@ -45,7 +45,7 @@ public sealed partial class BotChat(Game game) : IFeature
     {
         var game = role.Game;
         if (role.State<Replies>().Due.Exists(static reply => reply.Line > 0) || Talks.Listeners(game).Any(listener => listener != role.Id)) return;
-        long[] near = [.. BotPlayers.All(game).Where(id => !role.IsCutOff(id))];
+        long[] near = [.. BotPlayers.All(game).Where(id => !role.IsBlocked(id))];
         if (near.Length == 0) return;
         // Postpones the next news from simulated players, so that none appears between the message and its answer.
         game.Store.GetDeferred<Gossiping>(Gossips).Last = game.Now;
@@ -54,7 +54,7 @@ public sealed partial class BotChat(Game game) : IFeature
 
     static void Plan(Role role, Reply reply)
     {
-        reply.Time = role.Game.Now + GameRandom.Next(Shortest, Longest);
+        reply.Time = role.Game.Now + GameRandom.Next(MinReplySeconds, Longest);
         role.State<Replies>().Due.Add(reply);
     }
 
@@ -83,7 +83,7 @@ public sealed partial class BotChat(Game game) : IFeature
         latest.Last = game.Now;
         if (isFirst) return;
         var teller = game.Role(BotPlayers.IdOf(GameRandom.Next(BotPlayers.Count))).Display();
-        if (!BotPlayers.IsHere(game, teller.roleid)) return;
+        if (!BotPlayers.ExistsIn(game, teller.roleid)) return;
         foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Season.Day).ToArray()) latest.Said.Remove(old.Key);
         // Uses each first-person chat line only once a day. Players would notice a repeated line, even if the line named a different hero or item.
         int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];

@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>The chat: public, in guilds and groups, and between two players.</summary>
 public sealed class Talks(Game game) : IFeature
 {
-    const int TooFast = 66, Unheard = 64;
+    const int TooFast = 66, PlayerIsBlocked = 64;
     const int Kept = 25;
 
     /// <summary>
@@ -18,10 +18,10 @@ public sealed class Talks(Game game) : IFeature
     const int MaxTalks = 120;
 
     /// <summary>
-    /// HeaviestPast is the maximum total size, in bytes, of the old chat messages sent at login. They must fit into the login message even if it is
-    /// not compressed. WeightOfSpeaker is the size of a chat message without its text.
+    /// The old chat messages sent at login must fit into the login message even if it is not compressed. MessageOverheadBytes is the size of a chat
+    /// message without its text.
     /// </summary>
-    const int HeaviestPast = 40_000, WeightOfSpeaker = 60;
+    const int MaxHistoryBytes = 40_000, MessageOverheadBytes = 60;
 
     public void Register(Routes on)
     {
@@ -36,15 +36,13 @@ public sealed class Talks(Game game) : IFeature
         var talks = role.State<PrivateTalks>().Talks;
         role.Send(new chat_info_init_s2c(
             [.. Latest(Past(role)).Select(line => ToWire(game, line))],
-            [.. talks.Where(talk => HasRow(role, talk.Key))
+            [.. talks.Where(talk => IsListed(role, talk.Key))
                 .Select(talk => new chat_private_role(role.Id, game.Role(talk.Key).Display(), talk.Value.Lines[^1].Time, (byte)(talk.Value.IsUnread ? 0 : 1)))]));
         foreach (var talk in talks.Values) talk.IsUnread = false;
     }
 
-    /// <summary>
-    /// Whether the client lists the conversation with this player. The client only lists conversations with friends and recent chat partners.
-    /// </summary>
-    static bool HasRow(Role role, long partner) => role.BondWith(partner, FriendType.FRIEND) is not null || role.BondWith(partner, FriendType.STRANGER) is not null;
+    /// <summary>Clients only list conversations with friends and recent chat partners.</summary>
+    static bool IsListed(Role role, long partner) => role.BondWith(partner, FriendType.FRIEND) is not null || role.BondWith(partner, FriendType.STRANGER) is not null;
 
     static bool Ignores(Role role, long speaker) => role.BondWith(speaker, FriendType.BLACKLIST) is not null;
 
@@ -57,13 +55,13 @@ public sealed class Talks(Game game) : IFeature
     const string World = "rooms/world";
 
     IEnumerable<Line> Past(Role role) => game.Store.Get<Room>(World).Lines.Where(line => !Ignores(role, line.From))
-        .Concat(role.State<PrivateTalks>().Talks.Where(talk => HasRow(role, talk.Key)).SelectMany(static talk => talk.Value.Lines));
+        .Concat(role.State<PrivateTalks>().Talks.Where(talk => IsListed(role, talk.Key)).SelectMany(static talk => talk.Value.Lines));
 
     static Line[] Latest(IEnumerable<Line> past)
     {
         Line[] lines = [.. past.OrderBy(static line => line.Time)];
-        var (from, room) = (lines.Length, HeaviestPast);
-        while (from > 0 && (room -= WeightOfSpeaker + Encoding.UTF8.GetByteCount(lines[from - 1].Text)) >= 0) from--;
+        var (from, room) = (lines.Length, MaxHistoryBytes);
+        while (from > 0 && (room -= MessageOverheadBytes + Encoding.UTF8.GetByteCount(lines[from - 1].Text)) >= 0) from--;
         return lines[from..];
     }
 
@@ -110,7 +108,7 @@ public sealed class Talks(Game game) : IFeature
     void Whisper(Role role, long to, Line line)
     {
         Refusal.If(to == role.Id || !game.Registry.Roles.ContainsValue(to), Refusal.Failed);
-        Refusal.If(role.IsCutOff(to), Unheard);
+        Refusal.If(role.IsBlocked(to), PlayerIsBlocked);
         line.To = to;
         Receive(role, to, line);
         if (BotPlayers.Is(to)) BotChat.ReplyTo(role, to, line.Text);

@@ -24,19 +24,18 @@ public sealed class Errand
 /// <summary>Errands: heroes leave for some hours and bring back rewards. They can still take part in fights.</summary>
 public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarget
 {
-    /// <summary>The lifetime of an offer, in seconds.</summary>
-    const int OfferTime = 3600;
+    const int OfferLifetimeSeconds = 3600;
 
     const int TooManyTeams = 301;
 
     const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
 
-    public bool LetsFight => true;
+    public bool CanHeroesFight => true;
     public bool IsFarAway => true;
 
     public byte HelpType => 1;
 
-    public IEnumerable<long> Expected(Role role) => role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Note.heroids);
+    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Note.heroids);
 
     /// <summary>Removes the given heroes from their teams, since the player no longer has them. The remaining heroes finish the errand.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
@@ -77,7 +76,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     void Renew(Role role, sally_refresh_c2s ask)
     {
         var errand = Offered(role, ask.id);
-        role.Pay(ResourceTypeDefine.GOLD, SallyLevelData.CostOfWaiting(errand.Ends - game.Now, Common(COMMON_SALLY_COST_GOLD)));
+        role.Pay(ResourceTypeDefine.GOLD, SallyLevelData.CostOfSkipping(errand.Ends - game.Now, Common(COMMON_SALLY_COST_GOLD)));
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Self_Refresh, [Replace(role, errand)]));
         role.Send(new sally_refresh_s2c(ask.id));
     }
@@ -98,7 +97,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         var kind = Game.Any([.. ErrandRows.Kinds(game.Table<sally_data_proto>()).Except(hanging)]);
         var grade = ErrandRows.GradeFor((int)level);
         var id = ErrandRows.IdOf(grade, kind);
-        var hours = Row(id).costtime / OfferTime;
+        var hours = Row(id).costtime / OfferLifetimeSeconds;
         var better = ErrandRows.PrizeOf(grade, kind, hours);
         return new Errand
         {
@@ -108,7 +107,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
                 base_rewards = [better is var (thing, count) ? new rw(thing, count, 0) : ExchangeRates.Of(ErrandRows.Goods[kind % ErrandRows.Goods.Length], hours)],
                 extra_rewards = [better is null ? ExchangeRates.Of(ErrandRows.Goods[(kind + place) % ErrandRows.Goods.Length], hours / 2.0) : new rw(ResourceTypeDefine.GOLD, hours, 0)],
             },
-            Ends = game.Now + OfferTime,
+            Ends = game.Now + OfferLifetimeSeconds,
         };
     }
 
@@ -152,14 +151,14 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     static bool Knows(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
 
     /// <summary>Whether a hero is too busy for an errand. Heroes on guard duty and fallen heroes can still go.</summary>
-    bool IsAway(Role role, long hero) => this.Keeps(role, hero) || game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(role, hero));
+    bool IsAway(Role role, long hero) => this.Keeps(role, hero) || game.Features.OfType<IHeroOccupier>().Any(feature => !feature.CanHeroesFight && feature.Keeps(role, hero));
 
     /// <summary>Calls the team back before the errand is finished. The stamina is not refunded, and the errand is offered again.</summary>
     void CallBack(Role role, sally_abort_c2s ask)
     {
         var errand = Going(role, ask.id);
         var heroes = errand.Note.heroids;
-        errand.Ends = game.Now + OfferTime;
+        errand.Ends = game.Now + OfferLifetimeSeconds;
         errand.Note.help_tag = 0;
         errand.Note.help_times = 0;
         role.Guild?.Withdraw(role.Id, HelpType, ask.id);

@@ -2,7 +2,7 @@ namespace StandIn;
 
 public sealed class EventDungeonShop(Game game) : IFeature
 {
-    const int ByDay = 1;
+    const int DailyLimit = 1;
 
     public sealed class MarketDayGoods : PurchaseCounts;
     public sealed class MarketGoods : PurchaseCounts;
@@ -20,10 +20,10 @@ public sealed class EventDungeonShop(Game game) : IFeature
     public void NewDay(Role role)
     {
         if (SeasonalEvents.HasJoined(role, game.Get<NightMarket>()))
-            role.Send(new flexible_ins_mall_clear_day_limit_s2c([.. game.Table<flexible_ins_mall_proto>()._table.Where(static row => row.limittype == ByDay).Select(static row => row.Number)]));
+            role.Send(new flexible_ins_mall_clear_day_limit_s2c([.. game.Table<flexible_ins_mall_proto>()._table.Where(static row => row.limittype == DailyLimit).Select(static row => row.Number)]));
     }
 
-    static PurchaseCounts StockOf(Role role, flexible_ins_mall_protoItem row) => row.limittype == ByDay ? role.Today<MarketDayGoods>() : role.During<MarketGoods>(EventCalendar.EventDungeon);
+    static PurchaseCounts StockOf(Role role, flexible_ins_mall_protoItem row) => row.limittype == DailyLimit ? role.Today<MarketDayGoods>() : role.During<MarketGoods>(EventCalendar.EventDungeon);
 
     internal static flexible_ins_mall_bought[] Bought(Role role) =>
         [.. ((PurchaseCounts[])[role.Today<MarketDayGoods>(), role.During<MarketGoods>(EventCalendar.EventDungeon)]).SelectMany(static stock => stock.Counts)

@@ -29,7 +29,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     }
 
     public Season Season => EventCalendar.EventDungeon;
-    public int FirstLevel => 12;
+    public int MinLevel => 12;
 
     static MarketRecord Of(Role role) => role.During<MarketRecord>(EventCalendar.EventDungeon);
 

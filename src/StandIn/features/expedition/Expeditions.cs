@@ -178,7 +178,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, battle.TeamIds());
         if (run.Difficulty == 0 || run.Site != battle.Stage.Level)
             return new BattleEnd(outcome.IsWon, [.. Marks(role, battle.Stage.Level, marks), .. outcome.IsWon ? ChestBehind(role, battle.Stage.Level) : []]);
-        role.Send(new expedition_update_heros_s2c([.. battle.Team.Select(hero => ToWire(Suffer(Find(role, hero.Id), outcome)))]));
+        role.Send(new expedition_update_heros_s2c([.. battle.Team.Select(hero => ToWire(ApplyInjuries(Find(role, hero.Id), outcome)))]));
         run.Hurt = new(foes.ToDictionary(static foe => foe.Id, static foe => foe.Row.hpmax - foe.Left));
         run.Left = outcome.IsWon ? 0 : (int)Math.Max(1, Units.PerMille * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
         role.Send(new expedition_update_site_data_s2c(new expedition_site((ushort)run.Site, (ushort)run.Left)));
@@ -226,7 +226,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         var marks = role.State<TrekRecord>().Marks;
         var route = ExpeditionRows.RouteOf(site);
         marks[route] = marks.GetValueOrDefault(route) + count;
-        role.HasReached(RankType.RANK_TYPE_EXPEDITION_EASY + route - 1);
+        role.UpdateLeaderboard(RankType.RANK_TYPE_EXPEDITION_EASY + route - 1);
         return [new rw(ResourceTypeDefine.EXPEDITION_SCORE, count, 0)];
     }
 
@@ -234,7 +234,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     public int Score(Role role, RankType type) => role.State<TrekRecord>().Marks.GetValueOrDefault(type - RankType.RANK_TYPE_EXPEDITION_EASY + 1);
 
-    static Traveller Suffer(Traveller traveller, BattleOutcome outcome)
+    static Traveller ApplyInjuries(Traveller traveller, BattleOutcome outcome)
     {
         var hero = traveller.Hero;
         hero.Hurt = Math.Clamp(hero.Numbers[ATTR_HPMAX] - outcome.Left[hero.Id], 0, hero.Numbers[ATTR_HPMAX]);

@@ -56,7 +56,7 @@ public sealed class LuckyVote(Game game) : IFeature
     }
 
     IEnumerable<expedition_vote> Standing(int week) =>
-        Candidates(week).Select(hero => new expedition_vote(hero, OfTheTown(week, hero) + (Ballots.Votes.GetValueOrDefault(week)?.GetValueOrDefault(hero) ?? 0)))
+        Candidates(week).Select(hero => new expedition_vote(hero, BotVotesFor(week, hero) + (Ballots.Votes.GetValueOrDefault(week)?.GetValueOrDefault(hero) ?? 0)))
         .OrderByDescending(static ballot => ballot.votes).ThenBy(static ballot => ballot.protoid);
 
     /// <summary>
@@ -69,8 +69,8 @@ public sealed class LuckyVote(Game game) : IFeature
         return [.. game.Table<expedition_lucky_proto>()._table.SelectMany(static row => row.models).Select(static model => model.list[0]).Except(resting)];
     }
 
-    /// <summary>Returns the number of votes by simulated players for a hero. It grows each day until the end of the week.</summary>
-    int OfTheTown(int week, int hero)
+    /// <summary>The number of votes grows each day until the end of the week.</summary>
+    int BotVotesFor(int week, int hero)
     {
         var days = week < game.Week ? DaysOfWeek : game.Weekday;
         return new Random(week * 100_003 + hero).Next(0, BotPlayers.Count / 4) * days / DaysOfWeek;

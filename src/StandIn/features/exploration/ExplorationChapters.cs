@@ -18,14 +18,14 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
 
     public void Greet(Role role)
     {
-        var journey = Begun(role);
+        var journey = UnlockChapters(role);
         role.Send(new explore_init_s2c([.. journey.Chapters.Select(ToWire)], (byte)(journey.Run is null ? 0 : 1),
             [.. journey.Passed.Select(static pass => new explore_section_pass_data(pass.Key, pass.Value))],
             HeroCondition.ToWire((journey.Run?.Heroes ?? []).Select(role.Hero), ExplorationRuns.Lucky(game)),
             [.. journey.Teams.Select(static team => new explore_member_count_heroids((byte)team.Key, team.Value))], journey.LastLevel));
     }
 
-    Journey Begun(Role role)
+    Journey UnlockChapters(Role role)
     {
         if (role.Journey.Chapters.Count == 0 && ChapterAt(1) is { } first) Open(role, first.Number, 1);
         // An update may have added chapters. Unlocks those that follow a chapter which the player has already finished.
@@ -43,7 +43,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     }
 
     public IEnumerable<TaskRecord> Open(Role role) =>
-        Begun(role).Chapters.Where(static progress => progress.Task != 0).Select(static progress => new TaskRecord { Id = progress.Task, Value = progress.Value });
+        UnlockChapters(role).Chapters.Where(static progress => progress.Task != 0).Select(static progress => new TaskRecord { Id = progress.Task, Value = progress.Value });
     public IEnumerable<int> Done(Role role) => role.Journey.DoneTasks;
 
     static explore_chapter_quest ToWire(ChapterProgress progress) => new(progress.Chapter, (byte)progress.Difficulty, progress.Task, (byte)(progress.IsRewarded ? 1 : 0));

@@ -5,9 +5,9 @@ namespace StandIn;
 /// <summary>The fights in a level. A defeat ends the level, and so does a victory over its boss.</summary>
 public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 {
-    const int ExperienceOfFirst = 14, GoldOfFirst = 5;
-    /// <summary>The divisors for the essence of a fight: a normal fight pays a quarter of the level's essence, an elite fight half.</summary>
-    const int PlainPart = 4, HardPart = 2;
+    const int FirstWinExperience = 14, FirstWinGold = 5;
+    /// <summary>A normal fight pays a quarter of the level's essence, an elite fight half.</summary>
+    const int NormalEssenceDivisor = 4, EliteEssenceDivisor = 2;
     /// <summary>
     /// Some fights bring this many times the normal amount of essence, a currency. These are the fights in the first three chapters at the first
     /// difficulty, to help new players, and the fights in the hardest levels (from the sixth chapter on, or at the third difficulty).
@@ -55,7 +55,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     internal int PlaceOf(explore_section_protoItem level)
     {
         var own = Road.Level(1, level.own_chapter, level.index);
-        return game.Table<instance_proto>().FindById(own) is null ? Road.PlaceOf(level.own_chapter) : own;
+        return game.Table<instance_proto>().FindById(own) is null ? Road.SceneOf(level.own_chapter) : own;
     }
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
@@ -66,7 +66,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         role.Send(new explore_hp_changed_s2c(battle.TeamIds()));
         UseUp(role, run, outcome.Core.p_battledata.p_stuffs);
         var foe = new FloorPlan(game, run.Floor).KindOf(run.Site);
-        if (outcome.IsWon && foe != EXPLORE_SITE_BOSS) return new BattleEnd(true, OnTheWay(role, run, isHard: foe == EXPLORE_SITE_ELITE));
+        if (outcome.IsWon && foe != EXPLORE_SITE_BOSS) return new BattleEnd(true, FightRewards(role, run, isHard: foe == EXPLORE_SITE_ELITE));
         var rewards = outcome.IsWon ? Rewards(role, run) : [];
         role.NoteTrophies(rewards);
         game.Get<ExplorationChapters>().EndRun(role, outcome.IsWon);
@@ -74,12 +74,12 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     }
 
     /// <summary>
-    /// Returns the rewards for a fight, except for the boss fight. An elite fight pays twice as much as a normal one. After an elite fight, the
-    /// player can also choose one of several items.
+    /// Not used for boss fights. An elite fight pays twice as much as a normal one. After an elite fight, the player can also choose one of several
+    /// items.
     /// </summary>
-    rw[] OnTheWay(Role role, Run run, bool isHard)
+    rw[] FightRewards(Role role, Run run, bool isHard)
     {
-        var essence = Essence(role, run, (isHard ? HardPart : PlainPart) / (role.Level(run.Level) is { difficulty: 1, own_chapter: <= 3 } or { own_chapter: >= 6 } or { difficulty: 3 } ? Twice : 1));
+        var essence = Essence(role, run, (isHard ? EliteEssenceDivisor : NormalEssenceDivisor) / (role.Level(run.Level) is { difficulty: 1, own_chapter: <= 3 } or { own_chapter: >= 6 } or { difficulty: 3 } ? Twice : 1));
         rw[] rewards = StandIn.Lessons.TakeUnpaidGold(role) is > 0 and var gold ? [essence, new rw(ResourceTypeDefine.GOLD, gold, 0)] : [essence];
         role.NoteTrophies(rewards);
         if (isHard)
@@ -90,7 +90,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         return rewards;
     }
 
-    internal static rw PlainPrize(Role role, Run run) => Essence(role, run, PlainPart);
+    internal static rw PlainPrize(Role role, Run run) => Essence(role, run, NormalEssenceDivisor);
 
     static rw Essence(Role role, Run run, int part)
     {
@@ -120,8 +120,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         {
             var isLast = !game.Table<explore_section_proto>()._table.Any(other => other.own_chapter == level.own_chapter && other.difficulty == level.difficulty && other.index > level.index);
             var worth = isLast ? 2 * level.phy_cost : level.phy_cost;
-            rewards[ResourceTypeDefine.EXPRES] = rewards.GetValueOrDefault(ResourceTypeDefine.EXPRES) + ExperienceOfFirst * worth / level.difficulty;
-            rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + GoldOfFirst * worth;
+            rewards[ResourceTypeDefine.EXPRES] = rewards.GetValueOrDefault(ResourceTypeDefine.EXPRES) + FirstWinExperience * worth / level.difficulty;
+            rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + FirstWinGold * worth;
         }
         if (StandIn.Lessons.TakeUnpaidGold(role) is > 0 and var gold) rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + gold;
         return [.. rewards.Select(static reward => new rw(reward.Key, reward.Value, 0))];

@@ -19,7 +19,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         on.Msg<explore_hero_relive_c2s>(Revive);
     }
 
-    public IEnumerable<long> Expected(Role role) => role.Journey.Run?.Heroes ?? [];
+    public IEnumerable<long> ReferencedHeroes(Role role) => role.Journey.Run?.Heroes ?? [];
 
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
@@ -88,12 +88,12 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         role.Send(new explore_cur_site_update_s2c(ask.site, (byte)EnterSiteCurUpdateType.ACTIVE_UPDATE));
         role.Send(new explore_visited_site_add_s2c(ask.site));
         var kind = plan.KindOf(ask.site);
-        if (kind == EXPLORE_SITE_TRANSPORT) GoOn(role, run);
+        if (kind == EXPLORE_SITE_TRANSPORT) EnterNextFloor(role, run);
         else Sites.Begin(role, run, kind);
     }
 
-    /// <summary>Moves the team to the next floor, or wins the level after the last floor.</summary>
-    void GoOn(Role role, Run run)
+    /// <summary>After the last floor, wins the level.</summary>
+    void EnterNextFloor(Role role, Run run)
     {
         var floors = role.Level(run.Level).floors;
         var next = floors.IndexOf(run.Floor) + 1;

@@ -13,7 +13,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     {
         on.Msg<explore_collect_recv_c2s>(OpenBox);
         on.Msg<explore_camp_search_c2s>(Search);
-        on.Msg<explore_camp_quit_c2s>(StopTending);
+        on.Msg<explore_camp_quit_c2s>(CloseRemedies);
         on.Msg<explore_star_mall_buy_c2s>(Buy);
         on.Msg<explore_star_mall_quit_c2s>(static (role, _) => End(role, SiteVisit.Shop));
         on.Msg<explore_intimacy_event_option_c2s>(Answer);
@@ -100,10 +100,8 @@ public sealed class ExplorationSites(Game game) : IFeature
         ExplorationFinds.Show(role, run);
     }
 
-    /// <summary>
-    /// Closes the list of remedies. If the player has used a remedy, this ends the visit. Otherwise, the team can still search the camp instead.
-    /// </summary>
-    static void StopTending(Role role, explore_camp_quit_c2s ask)
+    /// <summary>If the player has used a remedy, this ends the visit. Otherwise, the team can still search the camp instead.</summary>
+    static void CloseRemedies(Role role, explore_camp_quit_c2s ask)
     {
         if (role.Journey.Run is not { Visit: SiteVisit.Camp } run) return;
         if (run.Remedies < role.ExplorationSetting(EXPLORE_COMMON_SUPPLY_MAX_TIMES)) End(role, SiteVisit.Camp);

@@ -6,7 +6,7 @@ public sealed class SampleRoad : IWindowSetup
     const int Woods = 2003, Goods = 4, Sale = 4;
 
     /// <summary>For each window, a function that prepares the team's run on the server, so that the window's buttons work.</summary>
-    static readonly Dictionary<string, Action<Role, Run>> sights = new()
+    static readonly Dictionary<string, Action<Role, Run>> preparations = new()
     {
         [EXPLORE_ENTERSECTION_WND] = static (_, _) => { },
         [EXPLORE_TEAMINFO_WND] = static (role, run) => role.Change(role.Hero(run.Heroes[^1]), hero => hero.Hurt = HeroCondition.MaxHealth(role, hero)),
@@ -20,14 +20,14 @@ public sealed class SampleRoad : IWindowSetup
         [EXPLORE_FIN_WND] = static (_, run) => run.HasEnded = run.IsWon = true,
     };
 
-    public bool Leads(string window) => window == EXPLORE_PREPARE_WND || sights.ContainsKey(window);
+    public bool Leads(string window) => window == EXPLORE_PREPARE_WND || preparations.ContainsKey(window);
 
     /// <param name="level">A level's ID. If empty, a level of the second chapter is used.</param>
     public void Open(StandInHost host, string window, string level)
     {
         var id = level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : Woods;
         if (window == EXPLORE_PREPARE_WND) ExploreManager.Instance.send_explore_section_prepare_c2s(id);
-        else Begin(host, sights[window], id, isAtGate: window == EXPLORE_ENTERSECTION_WND);
+        else Begin(host, preparations[window], id, isAtGate: window == EXPLORE_ENTERSECTION_WND);
     }
 
     /// <summary>
@@ -42,16 +42,15 @@ public sealed class SampleRoad : IWindowSetup
     }
 
     /// <summary>
-    /// Sets the player's progress. At the first difficulty, three chapters are finished and the fourth has begun. At the second difficulty, the first
-    /// chapter has begun.
+    /// At the first difficulty, three chapters are finished and the fourth has begun. At the second difficulty, the first chapter has begun.
     /// </summary>
-    public static void Travel(Role role)
+    public static void SetProgress(Role role)
     {
-        foreach (var row in role.Game.Table<explore_chapter_proto>()._table.Where(static row => row.index <= 4)) Travel(role, row, 1, row.index == 4 ? 2 : row.tasks[0].list.Count);
-        Travel(role, role.Game.Table<explore_chapter_proto>().Find("1")!, 2, 1);
+        foreach (var row in role.Game.Table<explore_chapter_proto>()._table.Where(static row => row.index <= 4)) SetProgress(role, row, 1, row.index == 4 ? 2 : row.tasks[0].list.Count);
+        SetProgress(role, role.Game.Table<explore_chapter_proto>().Find("1")!, 2, 1);
     }
 
-    static void Travel(Role role, explore_chapter_protoItem chapter, int difficulty, int done)
+    static void SetProgress(Role role, explore_chapter_protoItem chapter, int difficulty, int done)
     {
         var tasks = chapter.tasks[difficulty - 1].list;
         role.Journey.DoneTasks.AddRange(tasks.Take(done));

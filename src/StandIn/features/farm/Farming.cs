@@ -121,7 +121,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     }
 
     int TimeOf(Growth plot) => (game.Table<farmland_proto>().FindById(plot.Type)?.time ?? game.Table<fruit_tree_proto>().FindById(plot.Type)?.time)
-        ?? throw new InvalidDataException($"there is no growth time for {plot.Type}");
+        ?? throw new InvalidDataException($"there is no growth time for the plant {plot.Type}");
 
     bool IsRipe(Growth plot) => plot.Type != 0 && game.Now - plot.Since >= TimeOf(plot);
 

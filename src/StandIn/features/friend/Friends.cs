@@ -5,15 +5,15 @@ namespace StandIn;
 /// <summary>Friends, contacts and ignored players. Simulated players accept every friend request after a moment.</summary>
 public sealed class Friends(Game game) : IFeature
 {
-    internal const int ListIsFull = 61, TheirListIsFull = 62, IgnoresTooMany = 63, Unheard = 64, HasAsked = 65;
+    internal const int ListIsFull = 61, TheirListIsFull = 62, IgnoresTooMany = 63, PlayerIsBlocked = 64, HasAsked = 65;
     const string MaxFriends = "1", MaxIgnored = "3";
     const int Offered = 8, Found = 10, MaxRequests = 30;
-    /// <summary>In seconds: the minimum time until a simulated player accepts a friend request, and the maximum time added to it at random.</summary>
-    const int Thinks = 8, ThinksLonger = 40;
+    /// <summary>Simulated players accept a friend request after MinAcceptSeconds at the earliest, and up to ExtraAcceptSeconds later.</summary>
+    const int MinAcceptSeconds = 8, ExtraAcceptSeconds = 40;
     /// <summary>
-    /// Simulated players send friend requests to players whose level is at least LevelOfVisitors and who have fewer than EnoughFriends friends.
+    /// Simulated players send friend requests to players whose level is at least MinLevelForRequests and who have fewer than EnoughFriends friends.
     /// </summary>
-    const int LevelOfVisitors = 5, EnoughFriends = 8;
+    const int MinLevelForRequests = 5, EnoughFriends = 8;
 
     public void Register(Routes on)
     {
@@ -49,7 +49,7 @@ public sealed class Friends(Game game) : IFeature
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
-        foreach (var (id, time) in role.Bonds.Asked.Where(asked => BotPlayers.Is(asked.Key) && game.Now - asked.Value >= Thinks + asked.Key % ThinksLonger).ToArray())
+        foreach (var (id, time) in role.Bonds.Asked.Where(asked => BotPlayers.Is(asked.Key) && game.Now - asked.Value >= MinAcceptSeconds + asked.Key % ExtraAcceptSeconds).ToArray())
         {
             role.Bonds.Asked.Remove(id);
             if (HasRoom(role) && role.BondWith(id, BLACKLIST) is null) Befriend(role, id);
@@ -62,7 +62,7 @@ public sealed class Friends(Game game) : IFeature
     /// <summary>Sends a friend request from a simulated player if the role has few friends.</summary>
     public void NewDay(Role role)
     {
-        if (role[RoleKey.Level] < LevelOfVisitors || role.Bonds.Asking.Count > 0 || role.BondsOf(FRIEND).Count() >= EnoughFriends) return;
+        if (role[RoleKey.Level] < MinLevelForRequests || role.Bonds.Asking.Count > 0 || role.BondsOf(FRIEND).Count() >= EnoughFriends) return;
         if (Strangers(role).FirstOrDefault(BotPlayers.Is) is not (not 0 and var id)) return;
         role.Bonds.Asking[id] = game.Now;
         role.Send(new friend_be_apply_s2c(Stranger(role, id)));
@@ -88,7 +88,7 @@ public sealed class Friends(Game game) : IFeature
                 AskFor(role, ask.roleid);
                 break;
             case STRANGER:
-                Refusal.If(role.IsCutOff(ask.roleid), Unheard);
+                Refusal.If(role.IsBlocked(ask.roleid), PlayerIsBlocked);
                 role.Bind(ask.roleid, STRANGER);
                 break;
             case BLACKLIST:
@@ -101,7 +101,7 @@ public sealed class Friends(Game game) : IFeature
 
     void AskFor(Role role, long id)
     {
-        Refusal.If(role.IsCutOff(id), Unheard);
+        Refusal.If(role.IsBlocked(id), PlayerIsBlocked);
         Refusal.If(role.BondWith(id, FRIEND) is not null, Refusal.Failed);
         Refusal.If(role.Bonds.Asked.ContainsKey(id), HasAsked);
         Refusal.If(!HasRoom(role), ListIsFull);
@@ -205,8 +205,8 @@ public sealed class Friends(Game game) : IFeature
     /// <summary>Returns players whose names start with the text. Exact matches come first.</summary>
     IEnumerable<long> Search(Role role, string name)
     {
-        var (exact, sought) = (PlayerNames.Tidy(name).ToLowerInvariant(), PlayerNames.Sought(name));
-        return sought.Length == 0 ? [] : game.Registry.Roles.Where(each => each.Value != role.Id && PlayerNames.Sought(each.Key).StartsWith(sought, StringComparison.Ordinal))
+        var (exact, sought) = (PlayerNames.Tidy(name).ToLowerInvariant(), PlayerNames.SearchKeyOf(name));
+        return sought.Length == 0 ? [] : game.Registry.Roles.Where(each => each.Value != role.Id && PlayerNames.SearchKeyOf(each.Key).StartsWith(sought, StringComparison.Ordinal))
             .OrderBy(each => !each.Key.StartsWith(exact, StringComparison.Ordinal)).ThenBy(static each => each.Key.Length).Take(Found).Select(static each => each.Value);
     }
 

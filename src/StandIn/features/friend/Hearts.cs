@@ -21,7 +21,7 @@ public sealed class Hearts(Game game) : IFeature
         counts[id] = counts.GetValueOrDefault(id) + 1;
         if (BotPlayers.Is(id)) return;
         var liked = game.Role(id);
-        liked.HasReached(RankDefine.RankType.BE_LIKED_TIMES);
+        liked.UpdateLeaderboard(RankDefine.RankType.BE_LIKED_TIMES);
         liked.Send(new like_update_be_liked_times_s2c(Of(game, id)));
     }
 

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Friends can send each other one present a day. Simulated players do so, too.</summary>
 public sealed class Presents(Game game) : IFeature
 {
-    const int Worth = 2, ADay = 15;
+    const int Worth = 2, MaxPerDay = 15;
 
     public void Register(Routes on)
     {
@@ -17,7 +17,7 @@ public sealed class Presents(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        foreach (var bond in role.BondsOf(FriendType.FRIEND).Where(bond => Game.IsOver(bond.Got, game.Today) && BotPlayers.Is(bond.Role) && BotPlayers.IsAbout(game, bond.Role)))
+        foreach (var bond in role.BondsOf(FriendType.FRIEND).Where(bond => Game.IsOver(bond.Got, game.Today) && BotPlayers.Is(bond.Role) && BotPlayers.IsActive(game, bond.Role)))
             (bond.Got, bond.Presents) = (game.Today, 1);
     }
 
@@ -52,13 +52,13 @@ public sealed class Presents(Game game) : IFeature
         var count = 0;
         foreach (var bond in bonds.Where(static bond => bond.Presents > 0).ToArray())
         {
-            var taken = Math.Min(bond.Presents, ADay - today.Count);
+            var taken = Math.Min(bond.Presents, MaxPerDay - today.Count);
             if (taken == 0) break;
             (bond.Presents, bond.Unwrapped) = (bond.Presents - taken, game.Today);
             today.Count += taken;
             count += taken;
         }
-        Refusal.If(count == 0, today.Count >= ADay ? Refusal.EnoughForToday : Refusal.Failed);
+        Refusal.If(count == 0, today.Count >= MaxPerDay ? Refusal.EnoughForToday : Refusal.Failed);
         var gain = new rw(ResourceTypeDefine.FRIEND_POINT, count * Worth, 0);
         role.Give(gain);
         role.SendBonds();

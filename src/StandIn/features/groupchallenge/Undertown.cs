@@ -47,7 +47,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     public void Greet(Role role)
     {
         var (group, doors) = (groups.Of(role.Id), role.State<Doors>());
-        (doors.WereOpen, doors.Day) = (IsOpen, DayOfDoors);
+        (doors.WereOpen, doors.Day) = (IsOpen, UndertownDay);
         // Marks records as finished if their group no longer exists. Otherwise, the player could never claim their rewards.
         foreach (var lost in role.State<GroupLog>().Records.Where(record => record.timestamp == 0 && record.groupid != group?.Id)) lost.timestamp = game.Now;
         role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0),
@@ -63,12 +63,12 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         if (!role.IsPlaying) return;
         if (groups.Of(role.Id) is { } group)
         {
-            if (IsOpen) groups.GoOn(group);
+            if (IsOpen) groups.UpdateGroup(group);
             else groups.End(group, new group_challenge_disband_s2c());
         }
         var doors = role.State<Doors>();
-        if ((doors.WereOpen, doors.Day) == (IsOpen, DayOfDoors)) return;
-        (doors.WereOpen, doors.Day) = (IsOpen, DayOfDoors);
+        if ((doors.WereOpen, doors.Day) == (IsOpen, UndertownDay)) return;
+        (doors.WereOpen, doors.Day) = (IsOpen, UndertownDay);
         role.Send(IsOpen ? new group_challenge_activity_start_s2c(Open, Left, Outposts(game)) : new group_challenge_activity_end_s2c(Closed, 0));
     }
 
@@ -85,8 +85,8 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
 
     int Left => IsOpen ? Row(game).duration - SinceOpening(game) : 0;
 
-    /// <summary>The number of the current day in the Undertown. A new day begins when the Undertown opens, not at midnight.</summary>
-    int DayOfDoors => (game.Shown - SinceOpening(game)) / Season.Day;
+    /// <summary>A new day begins when the Undertown opens, not at midnight.</summary>
+    int UndertownDay => (game.Shown - SinceOpening(game)) / Season.Day;
 
     /// <summary>The outposts of the day: rows of group_challenge_outpost_proto.</summary>
     internal static int[] Outposts(Game game)
@@ -157,12 +157,12 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         if (isReady) member.Heroes = member.Heroes.ConvertAll(brought => role.Company.Heroes.Find(own => own.Id == brought.Id) is { } own ? Combatant.CopyOf(role, own) : brought);
         groups.SetReady(group, member, isReady);
         role.Send(isReady ? new group_challenge_ready_s2c() : new group_challenge_cancel_ready_s2c());
-        groups.GoOn(group);
+        groups.UpdateGroup(group);
     }
 
     const int NeedsHeroes = 181;
 
-    Group Led(Role role)
+    Group LedGroup(Role role)
     {
         var group = groups.Needed(role);
         Refusal.If(!group.IsTeam || group.Members[0].Role != role.Id || group.Now == GroupStage.CHALLENGE, Refusal.Failed);
@@ -171,7 +171,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
 
     void Expel(Role role, group_challenge_kick_c2s ask)
     {
-        var group = Led(role);
+        var group = LedGroup(role);
         Refusal.If(ask.roleid == role.Id || group.Find(ask.roleid) is null, Refusal.Failed);
         groups.Expel(group, ask.roleid, BeKickOutReason.BY_LEADER);
         role.Send(new group_challenge_kick_success_s2c(ask.roleid));
@@ -179,7 +179,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
 
     void Disband(Role role, group_challenge_disband_c2s ask)
     {
-        groups.End(Led(role), new group_challenge_disband_s2c());
+        groups.End(LedGroup(role), new group_challenge_disband_s2c());
         role.Send(new group_challenge_disband_success_s2c());
     }
 }

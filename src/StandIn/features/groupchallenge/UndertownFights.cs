@@ -17,10 +17,10 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     const int Field = 3, TeamSize = 4, PaidADay = 3, ThanksADay = 6;
     const int Experience = 6, Essence = 36;
     /// <summary>
-    /// LastDoor is the number of the last entrance. Its fights are as hard as late exploration levels, so a victory there brings more: the usual
-    /// essence is multiplied by Deeper, and MoreMarks is added to the usual marks. An outpost's ID modulo OfOutpost is the number of its entrance.
+    /// The fights behind the last entrance are as hard as late exploration levels, so a victory there brings more essence and marks. An outpost's ID
+    /// modulo IdsPerOutpost is the number of its entrance.
     /// </summary>
-    const int LastDoor = 4, Deeper = 8, MoreMarks = 10, OfOutpost = 10;
+    const int LastEntrance = 4, DeepEssenceFactor = 8, DeepExtraMarks = 10, IdsPerOutpost = 10;
 
     public void Register(Routes on)
     {
@@ -33,7 +33,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 
     /// <summary>Returns a member's hero as another player sees it. Only the hero's owner sees the real ID.</summary>
     internal static Combatant SeenBy(long viewer, GroupMember member, Combatant hero) =>
-        hero.Numbered(member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id));
+        hero.WithId(member.Role == viewer || hero.Owner() != 0 ? hero.Id : Combatant.IdOfCopy(member.Role, hero.Id));
 
     (Group Group, int Outpost) Needed(Role role, int outpost)
     {
@@ -62,7 +62,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     public void Begin(Role role, Battle battle)
     {
         var (group, _) = Needed(role, battle.Stage.Outpost);
-        Refusal.If(group.Here.Any(member => battle.Team.Count(hero => IsOf(member, role.Id, hero)) > GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX), Refusal.Failed);
+        Refusal.If(group.Here.Any(member => battle.Team.Count(hero => OwnsHero(member, role.Id, hero)) > GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX), Refusal.Failed);
         role.Pay(ResourceTypeDefine.PHYSICAL, game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!.need_phy);
     }
 
@@ -73,7 +73,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     {
         var group = new UndertownGroups(game).Of(role.Id);
         var outpost = group is null ? -1 : Array.IndexOf(group.Outposts, battle.Stage.Outpost);
-        var isDeep = battle.Stage.Outpost % OfOutpost == LastDoor;
+        var isDeep = battle.Stage.Outpost % IdsPerOutpost == LastEntrance;
         var marks = outcome.IsWon && (outpost < 0 || group!.Find(role.Id)!.Results[outpost] != GroupLog.Won) ? MarksFor(role, isDeep) : 0;
         if (outpost >= 0)
         {
@@ -87,7 +87,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         if (!outcome.IsWon) return new BattleEnd(false, []);
         role.Did(Deed.WonTogether);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.Owner() == 0).Select(static hero => hero.Id)]);
-        rw[] rewards = [new(ResourceTypeDefine.EXPRES, Experience, 0), new(ResourceTypeDefine.ESSENCE, isDeep ? Deeper * Essence : Essence, 0)];
+        rw[] rewards = [new(ResourceTypeDefine.EXPRES, Experience, 0), new(ResourceTypeDefine.ESSENCE, isDeep ? DeepEssenceFactor * Essence : Essence, 0)];
         return new BattleEnd(true, marks > 0 ? [.. rewards, new(ResourceTypeDefine.GROUP_POINT, marks, 0)] : rewards);
     }
 
@@ -96,10 +96,10 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         var paid = role.Today<PaidMarks>();
         if (paid.Victories >= PaidADay) return 0;
         paid.Victories++;
-        return role.Game.Table<group_challenge_common_proto>().Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value + (isDeep ? MoreMarks : 0);
+        return role.Game.Table<group_challenge_common_proto>().Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_MARKS_KEY)!.value + (isDeep ? DeepExtraMarks : 0);
     }
 
-    static bool IsOf(GroupMember member, long viewer, Combatant hero) => member.Heroes.Exists(own => SeenBy(viewer, member, own).Id == hero.Id);
+    static bool OwnsHero(GroupMember member, long viewer, Combatant hero) => member.Heroes.Exists(own => SeenBy(viewer, member, own).Id == hero.Id);
 
     /// <summary>Saves the result of a battle. Rewards other members whose heroes helped to win.</summary>
     void Note(Group group, GroupMember member, int outpost, IReadOnlyCollection<Combatant> team, BattleOutcome outcome)

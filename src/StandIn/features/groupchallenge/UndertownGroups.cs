@@ -6,12 +6,12 @@ namespace StandIn;
 /// <summary>Forms, updates and ends groups, and notifies their members.</summary>
 sealed class UndertownGroups(Game game)
 {
-    const int Gathers = 10 * 60, Loads = 5, Fights = 30 * 60;
+    const int GatherSeconds = 10 * 60, Loads = 5, Fights = 30 * 60;
     /// <summary>The time until members of a matched group must be ready, in seconds. Members who are not ready are then removed.</summary>
     const int Patience = 60;
     /// <summary>The intervals at which simulated players arrive, choose their heroes and attack, in seconds.</summary>
-    const int Arrives = 4, Chooses = 2, Rests = 60;
-    const int Size = 3, AsStrong = 950, MinForce = 1_500;
+    const int Arrives = 4, ChooseInterval = 2, AttackInterval = 60;
+    const int Size = 3, BotStrengthPerMille = 950, MinForce = 1_500;
 
     readonly UndertownFights fights = new(game);
 
@@ -23,7 +23,7 @@ sealed class UndertownGroups(Game game)
 
     Group New(int entrance, bool isTeam)
     {
-        var group = new Group { Id = ++Book.LastId, Entrance = entrance, IsTeam = isTeam, Until = game.Now + Gathers };
+        var group = new Group { Id = ++Book.LastId, Entrance = entrance, IsTeam = isTeam, Until = game.Now + GatherSeconds };
         return Book.Groups[group.Id] = group;
     }
 
@@ -50,7 +50,7 @@ sealed class UndertownGroups(Game game)
     public void Match(Role role, int entrance)
     {
         if (Book.Groups.Values.FirstOrDefault(group => !group.IsTeam && group.Entrance == entrance && group.Now == GroupStage.PREPARE && group.Until > game.Now && !group.IsFull
-            && !group.Here.Any(member => role.IsCutOff(member.Role))) is { } waiting)
+            && !group.Here.Any(member => role.IsBlocked(member.Role))) is { } waiting)
             Join(waiting, role.Id);
         else Found(role, entrance, isTeam: false);
     }
@@ -59,7 +59,7 @@ sealed class UndertownGroups(Game game)
     public void Join(Group group, long id)
     {
         Refusal.If(group.Now != GroupStage.PREPARE || group.IsFull, Refusal.Failed);
-        var member = new GroupMember { Role = id, Next = BotPlayers.Is(id) ? game.Now + Chooses : 0 };
+        var member = new GroupMember { Role = id, Next = BotPlayers.Is(id) ? game.Now + ChooseInterval : 0 };
         Tell(group, viewer => new group_challenge_add_member_s2c(ToWire(member, viewer)));
         group.Members.Add(member);
         group.Guests.Remove(id);
@@ -71,7 +71,7 @@ sealed class UndertownGroups(Game game)
             role.Send(new group_challenge_update_prepare_stage_s2c(Gathering(group, id)));
             role.Send(new group_challenge_update_stage_s2c(group.Stage, group.Until - game.Now));
         }
-        SetPatience(group);
+        UpdateDeadlines(group);
     }
 
     /// <summary>Invites a simulated player, who arrives after a few seconds unless the group is full by then.</summary>
@@ -80,7 +80,7 @@ sealed class UndertownGroups(Game game)
     void InvitePlayers(Group group) =>
         Invite(group, BotPlayers.Newcomer(game, group.Members.Select(static member => member.Role).Concat(group.Guests.Keys), Players(group).Max(static player => player[RoleKey.Level])));
 
-    void SetPatience(Group group)
+    void UpdateDeadlines(Group group)
     {
         if (group.IsTeam) return;
         foreach (var member in group.Here.Where(static member => !BotPlayers.Is(member.Role)))
@@ -98,10 +98,10 @@ sealed class UndertownGroups(Game game)
     {
         member.IsReady = isReady;
         Tell(group, _ => new group_challenge_update_ready_tag_s2c(member.Role, (byte)(isReady ? 1 : 0)));
-        SetPatience(group);
+        UpdateDeadlines(group);
     }
 
-    public void GoOn(Group group)
+    public void UpdateGroup(Group group)
     {
         if (group.Now == GroupStage.PREPARE) Gather(group);
         if (group.Now == GroupStage.LOADING && game.Now >= group.Until) SetOut(group);
@@ -115,7 +115,7 @@ sealed class UndertownGroups(Game game)
         foreach (var guest in group.Guests.Where(guest => game.Now >= guest.Value).Select(static guest => guest.Key).ToArray())
         {
             group.Guests.Remove(guest);
-            if (!group.IsFull && BotPlayers.IsHere(game, guest) && group.Find(guest) is null) Join(group, guest);
+            if (!group.IsFull && BotPlayers.ExistsIn(game, guest) && group.Find(guest) is null) Join(group, guest);
         }
         if (!group.IsTeam && group.Guests.Count == 0 && !group.IsFull) InvitePlayers(group);
         foreach (var member in group.Here.Where(member => member.Next > 0 && game.Now >= member.Next && !member.IsReady).ToArray())
@@ -141,8 +141,8 @@ sealed class UndertownGroups(Game game)
         Role[] players = [.. Players(group)];
         var strongest = players.Select(static player => BotPlayers.StrengthOf(player, Size)).DefaultIfEmpty().Max();
         var highest = players.SelectMany(static player => player.Company.Heroes).Select(static hero => hero.Level).DefaultIfEmpty().Max();
-        bot.Heroes = [.. BotPlayers.Team(game.Role(bot.Role), group.Id, Math.Max(MinForce, strongest * AsStrong / Units.PerMille), Size, highest, group.Brought)];
-        bot.Next = game.Now + Chooses;
+        bot.Heroes = [.. BotPlayers.Team(game.Role(bot.Role), group.Id, Math.Max(MinForce, strongest * BotStrengthPerMille / Units.PerMille), Size, highest, group.Brought)];
+        bot.Next = game.Now + ChooseInterval;
         SendHeroes(group, bot);
     }
 
@@ -153,7 +153,7 @@ sealed class UndertownGroups(Game game)
         foreach (var member in group.Here)
         {
             (member.Results, member.Videos) = (new byte[group.Outposts.Length], new long[group.Outposts.Length]);
-            if (BotPlayers.Is(member.Role)) member.Next = game.Now + Rests;
+            if (BotPlayers.Is(member.Role)) member.Next = game.Now + AttackInterval;
         }
         foreach (var player in Players(group)) GroupLog.Add(player, Record(group, player.Id));
         Tell(group, viewer => new group_challenge_update_challenge_stage_s2c(Outposts(group, viewer)));
@@ -171,7 +171,7 @@ sealed class UndertownGroups(Game game)
     {
         while (game.Now >= bot.Next && Array.FindIndex(bot.Results, static result => result != GroupLog.Won) is >= 0 and var outpost)
         {
-            bot.Next += Rests;
+            bot.Next += AttackInterval;
             fights.LetFight(group, bot, outpost);
             SendRecords(group);
         }
@@ -190,7 +190,7 @@ sealed class UndertownGroups(Game game)
         // When the leader leaves, the next member becomes the leader. If this is a simulated player, removes that player too, since simulated leaders
         // do not invite anybody.
         while (hasLed && Players(group).Any() && group.Here.First().Role is var next && BotPlayers.Is(next)) Leave(group, next);
-        SetPatience(group);
+        UpdateDeadlines(group);
         if (!Players(group).Any()) Book.Groups.Remove(group.Id);
     }
 

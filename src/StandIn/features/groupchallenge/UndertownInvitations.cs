@@ -22,7 +22,7 @@ public sealed class Invitation
 /// <summary>Invitations to groups. Simulated players accept invitations, and send each player one a day.</summary>
 public sealed class UndertownInvitations(Game game) : IFeature
 {
-    const int Offered = 12, MaxAtOnce = 12, FirstCall = 3 * 60;
+    const int Offered = 12, MaxAtOnce = 12, FirstInvitationSeconds = 3 * 60;
 
     readonly UndertownGroups groups = new(game);
 
@@ -73,12 +73,12 @@ public sealed class UndertownInvitations(Game game) : IFeature
     {
         if (!role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) || !IsOpen || role.State<GroupInvitations>().RefusesAll) return;
         var call = role.Today<Call>();
-        if (call.At == 0) call.At = game.Now + FirstCall;
+        if (call.At == 0) call.At = game.Now + FirstInvitationSeconds;
         if (call.HasCome || game.Now < call.At || groups.Of(role.Id) is not null) return;
         call.HasCome = true;
         var bot = BotPlayers.Newcomer(game, [role.Id], role[RoleKey.Level]);
         var entrance = game.Table<group_challenge_entrance_proto>()._table.Where(row => Undertown.HasComeTo(role, row)).Max(static row => row.Number);
-        if (!role.IsCutOff(bot)) Receive(role, bot, entrance);
+        if (!role.IsBlocked(bot)) Receive(role, bot, entrance);
     }
 
     bool IsOpen => game.Get<Undertown>().IsOpen;
@@ -91,8 +91,8 @@ public sealed class UndertownInvitations(Game game) : IFeature
         var friends = role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToHashSet();
         var players = game.Players.Where(id => game.Role(id) is { IsHere: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) && Undertown.HasComeTo(player, entrance));
         var bots = friends.Where(BotPlayers.Is).Concat(Enumerable.Range(game.Today, BotPlayers.Count).Select(static i => BotPlayers.IdOf(i * 7 % BotPlayers.Count)))
-            .Distinct().Where(id => BotPlayers.IsHere(game, id));
-        return players.Concat(bots.Take(Offered)).Where(id => !taken.Contains(id) && !role.IsCutOff(id))
+            .Distinct().Where(id => BotPlayers.ExistsIn(game, id));
+        return players.Concat(bots.Take(Offered)).Where(id => !taken.Contains(id) && !role.IsBlocked(id))
             .Select(id => new gc_invite_range(game.Role(id).Display(), (byte)(friends.Contains(id) ? 1 : 0), 0));
     }
 
@@ -144,7 +144,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         var group = BotPlayers.Is(ask.roleid) ? null : groups.Of(ask.roleid);
         Refusal.If(!BotPlayers.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null
             // Refuses the request if the sender has changed to another entrance or group since sending the invitation.
-            || group.Entrance != invitation.Entrance || group.Members[0].Role != ask.roleid), HasLeft);
+            || group.Entrance != invitation.Entrance || group.Members[0].Role != ask.roleid), GroupIsClosed);
         if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);
         if (group is null) groups.Follow(role, ask.roleid, invitation.Entrance);
         else groups.Join(group, role.Id);
@@ -153,6 +153,6 @@ public sealed class UndertownInvitations(Game game) : IFeature
         role.Send(new group_challenge_join_s2c());
     }
 
-    /// <summary>An error code: the group has started without the player, or is full.</summary>
-    const int HasLeft = 182;
+    /// <summary>The group has started without the player, or is full.</summary>
+    const int GroupIsClosed = 182;
 }

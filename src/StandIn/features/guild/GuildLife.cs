@@ -32,7 +32,7 @@ public sealed class GuildLife(Game game) : IFeature
         var (progress, now) = (guild.State<BotMemberProgress>(), game.Now / Quarter);
         if (progress.Lived == 0) progress.Lived = now;
         if (progress.Lived >= now) return;
-        guild.FindLeader();
+        guild.ReplaceInactiveLeader();
         Work(guild, now - progress.Lived);
         // Simulates at most the last 24 hours. Older requests for help by simulated members would have expired by now.
         for (var quarter = Math.Max(progress.Lived, now - QuartersOfDay) + 1; quarter <= now; quarter++) Live(guild, progress, quarter, now);

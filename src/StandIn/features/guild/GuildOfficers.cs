@@ -119,7 +119,7 @@ public sealed class GuildOfficers(Game game) : IFeature
     {
         var guild = role.GuildFor(power);
         var (own, other) = (guild.Find(role.Id)!, guild.Find(target) ?? throw new Refusal(Refusal.Failed));
-        Refusal.If(target == role.Id || !guild.May(own, other, power), GuildErrors.NoPower);
+        Refusal.If(target == role.Id || !guild.May(own, other, power), GuildErrors.NoPermission);
         return (guild, own, other);
     }
 

@@ -11,8 +11,8 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     public void Register(Routes on)
     {
         on.Msg<guild_create_c2s>(Found);
-        on.Msg<guild_check_name_c2s>((role, ask) => role.Send(new guild_check_name_s2c(ask.name, NumberOf(() => GuildChecks.CheckName(game, ask.name, role.Guild)))));
-        on.Msg<guild_check_code_c2s>((role, ask) => role.Send(new guild_check_code_s2c(ask.code, NumberOf(() => GuildChecks.CheckCode(game, ask.code, role.Guild)))));
+        on.Msg<guild_check_name_c2s>((role, ask) => role.Send(new guild_check_name_s2c(ask.name, ErrorCodeOf(() => GuildChecks.CheckName(game, ask.name, role.Guild)))));
+        on.Msg<guild_check_code_c2s>((role, ask) => role.Send(new guild_check_code_s2c(ask.code, ErrorCodeOf(() => GuildChecks.CheckCode(game, ask.code, role.Guild)))));
         on.Msg<guild_query_list_c2s>((role, ask) =>
         {
             var search = role.State<GuildSearch>();
@@ -117,7 +117,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     static bool Holds(string text, string part) => text.Contains(part.Trim(), StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Runs a check that throws a refusal if it fails. Returns the refusal's error code, or 0 if the check passes.</summary>
-    static int NumberOf(Action check)
+    static int ErrorCodeOf(Action check)
     {
         try
         {

@@ -2,7 +2,7 @@ namespace StandIn;
 
 public sealed class HeroComments(Game game) : IFeature
 {
-    const int Page = 10, LongestText = 100, ADay = 3;
+    const int Page = 10, LongestText = 100, MaxPerDay = 3;
     const byte Latest = 2;
 
     public sealed class Comment
@@ -80,7 +80,7 @@ public sealed class HeroComments(Game game) : IFeature
         var text = Clean(ask.content);
         Refusal.If(text.Length is 0 or > LongestText, Refusal.WrongText);
         var written = role.State<CommentReader>().Written;
-        Refusal.If(written.GetValueOrDefault(ask.hero_protoid) >= ADay, Refusal.TooManyComments);
+        Refusal.If(written.GetValueOrDefault(ask.hero_protoid) >= MaxPerDay, Refusal.TooManyComments);
         var comment = new Comment { Id = ++Comments.LastId, Hero = ask.hero_protoid, Author = role.Id, Text = text, Time = game.Now };
         MakeRoom(ask.hero_protoid);
         Comments.Comments.Add(comment);

@@ -13,7 +13,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         on.Msg<hero_enhance_break_c2s>(BreakThrough);
         on.Msg<hero_enhance_weak_c2s>(Awaken);
         on.Msg<hero_enhance_skill_levelup_c2s>(Choose);
-        on.Msg<hero_reset_trait_c2s>(ChooseAgain);
+        on.Msg<hero_reset_trait_c2s>(ResetSpecialities);
     }
 
     /// <summary>
@@ -39,7 +39,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         role.Change(hero, grown => (grown.Level, grown.Experience) = (grown.Level + 1, 0));
         role.Did(Deed.Trained, [hero.Id]);
         role.Send(new hero_enhance_levelup_s2c(hero.Id, hero.Level));
-        role.LetOthersKeepUp();
+        role.RaiseWeakHeroes();
     }
 
     void BreakThrough(Role role, hero_enhance_break_c2s ask)
@@ -52,7 +52,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         AddChoice(role, hero);
         role.Did(Deed.BrokeThrough);
         role.Send(new hero_enhance_break_s2c(hero.Id, gains, [.. hero.Offer]));
-        role.LetOthersKeepUp();
+        role.RaiseWeakHeroes();
         if (hero.Offer.Count > 0) role.SendOffer();
     }
 
@@ -96,7 +96,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         if (hero.Offer.Count > 0) role.Send(new hero_enhance_skill_to_levelup_s2c(hero.Id, [.. hero.Offer]));
     }
 
-    void ChooseAgain(Role role, hero_reset_trait_c2s ask)
+    void ResetSpecialities(Role role, hero_reset_trait_c2s ask)
     {
         var hero = role.HeroAtHome(ask.heroid);
         Refusal.If(hero.Specialities.Count == 0, Refusal.Failed);

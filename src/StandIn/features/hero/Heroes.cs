@@ -17,8 +17,8 @@ public sealed class Heroes(Game game) : IFeature
         on.Msg<hero_unlock_c2s>((role, ask) => Lock(role, ask.heroid, false, new hero_unlock_success_s2c(ask.heroid)));
         on.Msg<hero_check_new_hero_c2s>((role, ask) => role.Change(role.Hero(ask.heroid), hero => hero.IsNew = false));
         on.Msg<hero_expand_bag_c2s>((role, _) => MakeRoom(role));
-        on.Msg<hero_decompose_c2s>(LetGo);
-        on.Msg<hero_chip_compose_c2s>(CallByShards);
+        on.Msg<hero_decompose_c2s>(DismissHeroes);
+        on.Msg<hero_chip_compose_c2s>(RecruitFromShards);
     }
 
     public void Greet(Role role)
@@ -26,7 +26,7 @@ public sealed class Heroes(Game game) : IFeature
         var company = role.Company;
         if (!company.HasFirstTeam) foreach (var hero in (int[])[.. companions, role.FirstHero]) role.Join(hero).IsNew = false;
         company.HasFirstTeam = true;
-        role.WelcomeWaiting();
+        role.UseHeroCards();
         role.Send(new hero_init_s2c([.. company.Heroes.Select(role.ToWire)]));
         role.Send(new skill_init_s2c([.. company.Heroes.Select(role.Skills)]));
         if (company.Heroes.Exists(hero => hero.Offer.Count > 0)) role.SendOffer();
@@ -43,11 +43,11 @@ public sealed class Heroes(Game game) : IFeature
         var next = game.Table<hero_bag_expand_proto>().FindById(role.Company.PlacesBought + 1) ?? throw new Refusal(Refusal.IsHighest);
         role.Pay(Client.ResourceTypeDefine.GOLD, next.expandnum);
         role.Company.PlacesBought++;
-        role.CountHeroPlaces();
+        role.UpdateHeroCapacity();
         role.Send(new hero_expand_bag_success_s2c());
     }
 
-    void LetGo(Role role, hero_decompose_c2s ask)
+    void DismissHeroes(Role role, hero_decompose_c2s ask)
     {
         Refusal.If(ask.heroids.Length == 0, Refusal.Failed);
         Hero[] heroes = [.. ask.heroids.Distinct().Select(role.IdleHero)];
@@ -69,7 +69,7 @@ public sealed class Heroes(Game game) : IFeature
         return HeroGrowth.EssenceBack(role, hero) + copies * role.HeroRow(hero.Proto).dec_exp;
     }
 
-    void CallByShards(Role role, hero_chip_compose_c2s ask)
+    void RecruitFromShards(Role role, hero_chip_compose_c2s ask)
     {
         var shards = role.ItemIn(ask.slot);
         Refusal.If(role.TypeOf(shards.Proto) != Client.ItemDefine.ItemType.HERO_CHIP, Refusal.Failed);

@@ -8,7 +8,7 @@ public sealed class SampleHeroes() : Showcase(new()
     [HEROMATION_WND] = static () => [Grown],
     [HEROLEVELUP_WND] = static () => [OpenHeroUpType.BREAK, Grown],
     [HEROUPSUC_WND] = static () => [Grown.getValueInt64(ATTR_ID), OpenBreakType.OpenBreakSuc, Gains],
-    [CHOSEHERO_WND] = static () => [Copies, new List<BaseData>(), 1, 0, HeroUpManager.StandInOf(HeroUtil.Row(Grown)!)],
+    [CHOSEHERO_WND] = static () => [Copies, new List<BaseData>(), 1, 0, HeroUpManager.ReplacementItemOf(HeroUtil.Row(Grown)!)],
     [CHOSESPECIAL_WND] = static () => [Grown.getValueInt64(ATTR_ID), HeroUtil.Row(Grown)!.specialids.Take(3).ToArray()],
     [SPECIALTIPS_WND] = Remind,
     [HEROBATCH_WND] = static () => [All],

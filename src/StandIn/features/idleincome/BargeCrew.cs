@@ -38,13 +38,13 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     /// <summary>Boats may land this many seconds early. Clients send a request when a boat lands, and their clocks may be slightly ahead.</summary>
     const int Early = 2;
 
-    const int HoursOfRoom = 4;
+    const int MaxStoredHours = 4;
 
     /// <summary>
     /// The stamina and the items that the crew brings in a normal hour are divided by this number. Once a day, the player can claim an extra hour,
     /// which brings the full amount.
     /// </summary>
-    const int PartOfExtra = 10;
+    const int NormalHourDivisor = 10;
 
     /// <summary>The landing times of the boats, in seconds after the full hour.</summary>
     static readonly int[] landings = [300, 1200, 2100, 3000];
@@ -55,7 +55,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     {
         on.Msg<auto_benefit_change_members_c2s>(Choose);
         on.Msg<auto_benefit_recv_c2s>((role, _) => role.Send(new auto_benefit_recv_success_s2c(FetchAll(role))));
-        on.Msg<auto_benefit_recv_fast_c2s>((role, _) => RowFaster(role));
+        on.Msg<auto_benefit_recv_fast_c2s>((role, _) => ClaimExtraHour(role));
         on.Msg<auto_benefit_check_band_c2s>((role, ask) =>
         {
             Refusal.If(game.Table<auto_benefit_band_proto>().FindById(ask.bandid) is null, Refusal.Failed);
@@ -84,7 +84,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
                 Unload(house, house.Boats[house.Landed]);
             }
             if (house.Hour >= hour) break;
-            Announce(role, house, house.Hour + 1);
+            ScheduleBoats(role, house, house.Hour + 1);
             if (house.Boats.Count == 0) house.Hour = hour;
         }
         if (isNewHour) SendBoats(role, house);
@@ -105,7 +105,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         if (boat.rewards.Length > 0) house.Latest.Add(new collect_time_node(boat.second, boat.rewards));
     }
 
-    public IEnumerable<long> Expected(Role role) => role.State<Boathouse>().Crew.Values;
+    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<Boathouse>().Crew.Values;
 
     /// <summary>Removes the given heroes from the crew, since the player no longer has them. The remaining heroes continue.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
@@ -136,7 +136,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         if (before.Count == 0 && house.Store.Count == 0) house.Emptied = game.Now;
         if (house.Crew.Values.Except(before.Values).Any() || house.Crew.Count != before.Count)
             house.AllOut = game.Now + house.Crew.Count * Setting(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY) + Setting(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
-        AnnounceAgain(role, house);
+        RescheduleBoats(role, house);
         role.Send(new auto_benefit_members_update_s2c(Crew(house)));
     }
 
@@ -148,9 +148,9 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     /// Recalculates which boats land in the current hour and what they bring, and sends this list to the client. The list includes boats that have
     /// already landed, but their income is not added again.
     /// </summary>
-    void AnnounceAgain(Role role, Boathouse house)
+    void RescheduleBoats(Role role, Boathouse house)
     {
-        Announce(role, house, game.Hour, landings.Count(second => game.StartOfHour(game.Hour) + second <= game.Now + Early));
+        ScheduleBoats(role, house, game.Hour, landings.Count(second => game.StartOfHour(game.Hour) + second <= game.Now + Early));
         SendBoats(role, house);
     }
 
@@ -162,11 +162,11 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     /// <summary>Calculates which boats land during the given hour, and what these boats bring.</summary>
     /// <param name="landed">The number of the hour's boats that have already landed.</param>
-    void Announce(Role role, Boathouse house, int hour, int landed = 0)
+    void ScheduleBoats(Role role, Boathouse house, int hour, int landed = 0)
     {
         if (house.Hour != hour) house.Latest.Clear();
         house.Hour = hour;
-        var isFull = hour * Season.Hour >= house.Emptied + HoursOfRoom * Season.Hour;
+        var isFull = hour * Season.Hour >= house.Emptied + MaxStoredHours * Season.Hour;
         house.Boats = house.Crew.Count == 0 || isFull ? [] : Load(role, house, landed);
         house.Landed = Math.Min(landed, house.Boats.Count);
     }
@@ -174,16 +174,16 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     List<auto_benefit_time_node> Load(Role role, Boathouse house, int landed)
     {
         var (income, crew) = (IncomeOf(role, house), house.Crew.Values.Select(role.Hero).ToArray());
-        house.Worth = new(income.ToDictionary(static each => each.Key, each => ThousandthsOf(each.Key, each.Value)));
+        house.Worth = new(income.ToDictionary(static each => each.Key, each => IncomePerBoat(each.Key, each.Value)));
         return [.. landings.Select((second, i) => new auto_benefit_time_node(second, crew[i % crew.Length].Proto,
             [.. income.Keys.Select(resource => new rw(resource, Share(house, resource, i < landed ? i : i - landed), 0)).Where(static reward => reward.count > 0)]))];
     }
 
-    long ThousandthsOf(int resource, int income)
+    long IncomePerBoat(int resource, int income)
     {
         // Converts the hourly income to thousandths of a unit. The income of finds is already in thousandths. Finds and stamina are also divided by
-        // PartOfExtra, since only the daily extra hour brings their full amount.
-        var ofHour = resource == Finds ? income / PartOfExtra : (long)income * Units.PerMille / (resource == ResourceTypeDefine.PHYSICAL ? PartOfExtra : 1);
+        // NormalHourDivisor, since only the daily extra hour brings their full amount.
+        var ofHour = resource == Finds ? income / NormalHourDivisor : (long)income * Units.PerMille / (resource == ResourceTypeDefine.PHYSICAL ? NormalHourDivisor : 1);
         return ofHour / landings.Length;
     }
 
@@ -222,13 +222,13 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         house.Emptied = game.Now;
         var rewards = Unpack(income);
         role.Receive(Mail.NoRoom, rewards);
-        if (house.Boats.Count == 0) AnnounceAgain(role, house);
+        if (house.Boats.Count == 0) RescheduleBoats(role, house);
         Tell(role, house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
         role.Did(Deed.EmptiedBoathouse);
         return rewards;
     }
 
-    void RowFaster(Role role)
+    void ClaimExtraHour(Role role)
     {
         var (extra, house) = (role.Today<ExtraHour>(), role.State<Boathouse>());
         Refusal.If(extra.IsTaken, Refusal.EnoughForToday);

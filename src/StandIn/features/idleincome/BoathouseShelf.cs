@@ -16,7 +16,7 @@ public sealed class BoathouseShelf(Game game) : IFeature
         on.Msg<collect_recv_big_rewards_c2s>((role, _) =>
         {
             var house = role.State<Boathouse>();
-            var rewards = Barge.Fetch(role, Pile(house));
+            var rewards = Barge.Fetch(role, OlderIncome(house));
             role.Send(new collect_update_big_rewards_s2c([]));
             role.Send(new collect_update_last_recv_timestamp_s2c(house.Emptied));
             role.Send(new collect_recv_big_rewards_s2c(rewards));
@@ -36,18 +36,18 @@ public sealed class BoathouseShelf(Game game) : IFeature
     public void Greet(Role role)
     {
         var house = role.State<Boathouse>();
-        role.Send(new collect_init_s2c(Pile(house), [.. house.Latest], Boats(house), house.Emptied));
+        role.Send(new collect_init_s2c(OlderIncome(house), [.. house.Latest], Boats(house), house.Emptied));
     }
 
     internal static void Tell(Role role, Boathouse house, COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
     {
-        role.Send(new collect_update_all_rewards_s2c(Pile(house), [.. house.Latest], (byte)reason));
+        role.Send(new collect_update_all_rewards_s2c(OlderIncome(house), [.. house.Latest], (byte)reason));
         if (reason != COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME) role.Send(new collect_update_last_recv_timestamp_s2c(house.Emptied));
     }
 
     internal static collect_time_node[] Boats(Boathouse house) => [.. house.Boats.Select(static boat => new collect_time_node(boat.second, boat.rewards))];
 
-    static rw[] Pile(Boathouse house) =>
+    static rw[] OlderIncome(Boathouse house) =>
     [
         .. house.Store.Select(each => new rw(each.Key, each.Value - house.Latest.SelectMany(static node => node.rewards).Where(reward => reward.protoid == each.Key)
             .Sum(static reward => reward.count), 0))

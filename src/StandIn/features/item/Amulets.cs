@@ -13,12 +13,12 @@ public sealed class Amulets(Game game) : IFeature
         on.Msg<amulet_reform_c2s>((role, ask) => DrawSkills(role, Amulet(role, ask.slot)));
         on.Msg<amulet_save_reform_c2s>((role, ask) =>
         {
-            Settle(role, Amulet(role, ask.slot), amulet => amulet.Skills = amulet.NewSkills);
+            ApplySkillChoice(role, Amulet(role, ask.slot), amulet => amulet.Skills = amulet.NewSkills);
             role.Send(new amulet_save_reform_success_s2c(ask.slot));
         });
         on.Msg<amulet_abandon_reform_result_c2s>((role, ask) =>
         {
-            Settle(role, Amulet(role, ask.slot), _ => { });
+            ApplySkillChoice(role, Amulet(role, ask.slot), _ => { });
             role.Send(new amulet_abandon_reform_result_s2c(ask.slot));
         });
         on.Msg<amulet_reset_c2s>((role, ask) => Reset(role, Amulet(role, ask.slot)));
@@ -63,7 +63,7 @@ public sealed class Amulets(Game game) : IFeature
     }
 
     /// <summary>Applies the player's choice between the old and the new random skills.</summary>
-    static void Settle(Role role, BagItem amulet, Action<BagItem> take)
+    static void ApplySkillChoice(Role role, BagItem amulet, Action<BagItem> take)
     {
         Refusal.If(amulet.NewSkills.Length == 0, Refusal.Failed);
         role.Change(amulet, settled =>

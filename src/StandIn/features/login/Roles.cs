@@ -24,7 +24,7 @@ public sealed class Roles(Game game) : IFeature
     {
         Refusal.If(context.Account.Roles.Count > 0, Refusal.Failed);
         var name = PlayerNames.Tidy(ask.name);
-        Refusal.If(!PlayerNames.IsSound(name), Refusal.WrongName);
+        Refusal.If(!PlayerNames.IsValid(name), Refusal.WrongName);
         Refusal.If(IsTaken(name), Refusal.NameIsTaken);
         context.Send(new create_role_succese_s2c(game.NewRole(context.Account, name, OpenClass(ask.classtype)).Id));
     }
@@ -41,7 +41,7 @@ public sealed class Roles(Game game) : IFeature
     {
         // Clears the queue of unsent changes, since the login messages already contain them.
         game.PushQueueOf(role.Id).Items.Clear();
-        game.AnswerTo(role.Id).IsOld = false;
+        game.AnswerTo(role.Id).MayBeOutdated = false;
         game.Request!.Answer.Clear();
         game.Greet(role);
         role.Send(new tcp_connect_s2c("127.0.0.1", (ushort)game.Ports.Push, 1));
@@ -63,6 +63,6 @@ public sealed class Roles(Game game) : IFeature
         return name;
     }
 
-    bool IsTaken(string name) => PlayerNames.IsOfTheGame(game, name)
+    bool IsTaken(string name) => PlayerNames.IsReserved(game, name)
         || PlayerNames.IsTaken(name, entry => game.Registry.Roles.TryGetValue(entry, out var owner) ? game.Role(owner).Display().rolename : null);
 }

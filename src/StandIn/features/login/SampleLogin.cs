@@ -81,11 +81,11 @@ public sealed class SampleLogin
         {
             // Skips hero cards. Each would immediately add a hero, so that no space would be left for the heroes of the player's first team.
             if (item.type == (int)ItemDefine.ItemType.HERO) continue;
-            if (!Fits(role, item.Number, item.maxpile > 1 ? SomeItems : 1)) return;
+            if (!TryGive(role, item.Number, item.maxpile > 1 ? SomeItems : 1)) return;
         }
     }
 
-    static bool Fits(Role role, int proto, int count)
+    static bool TryGive(Role role, int proto, int count)
     {
         try
         {

@@ -23,7 +23,7 @@ public sealed class Letter
     /// The types of letters that clients know: from the town, from the servers' operators, from a player to the guild, and from a player to another
     /// player.
     /// </summary>
-    public const byte FromTown = 1, FromKeepers = 2, ToGuild = 3, ToPlayer = 4;
+    public const byte FromTown = 1, FromOperators = 2, ToGuild = 3, ToPlayer = 4;
 
     public long Id;
     public byte Type = FromTown;
@@ -52,16 +52,16 @@ public sealed class Mail(Game game) : IFeature
     /// <summary>The text key of letters with rewards that did not fit into the bag.</summary>
     public const string NoRoom = "MAIL_NO_ROOM";
 
-    const int NobodyIsCalledSo = 70;
+    const int UnknownPlayer = 70;
 
-    /// <summary>How long letters from the town and from players are kept, in days.</summary>
-    const int KeptFromTown = 10, KeptFromPlayers = 3;
+    /// <summary>Letters expire after this many days.</summary>
+    const int TownLetterDays = 10, PlayerLetterDays = 3;
 
     /// <summary>The maximum number of players' letters in a mailbox. They must all fit into the login message.</summary>
     const int MaxFromPlayers = 100;
 
-    /// <summary>The maximum number of letters in the login message. The oldest are sent first, since they expire first.</summary>
-    const int MaxTold = 1000;
+    /// <summary>The oldest letters are sent first, since they expire first.</summary>
+    const int MaxLettersAtLogin = 1000;
 
     public void Register(Routes on)
     {
@@ -74,7 +74,7 @@ public sealed class Mail(Game game) : IFeature
         on.Msg<mail_delete_c2s>(static (role, ask) => Remove(role, Find(role, ask.mailid)));
         on.Msg<mail_delete_all_c2s>(Clear);
         on.Msg<mail_send_c2s>(Write);
-        on.Web("/mail", ToKeepers);
+        on.Web("/mail", SaveForOperators);
     }
 
     /// <summary>Sends a player's letter to another player, or to the whole guild if the player's position allows it.</summary>
@@ -87,12 +87,12 @@ public sealed class Mail(Game game) : IFeature
         Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.WrongText);
         var today = role.Today<Written>();
         Refusal.If(today.Count++ >= aDay, Refusal.EnoughForToday);
-        foreach (var reader in ask.type == Letter.ToGuild ? GuildOf(role) : [Recipient(role, ask.toname)])
+        foreach (var reader in ask.type == Letter.ToGuild ? GuildRecipients(role) : [Recipient(role, ask.toname)])
             if (!BotPlayers.Is(reader)) Deliver(game.Role(reader), new Letter { Type = ask.type, From = role.Id, FromName = role.Name, Title = title, Text = text });
         role.Send(new mail_send_success_s2c());
     }
 
-    static IEnumerable<long> GuildOf(Role role)
+    static IEnumerable<long> GuildRecipients(Role role)
     {
         var guild = role.Circle(ChatChannelType.GUILD);
         Refusal.If(guild is null || !guild.MayWrite(role), Refusal.Failed);
@@ -102,8 +102,8 @@ public sealed class Mail(Game game) : IFeature
     long Recipient(Role role, string name)
     {
         var reader = PlayerNames.Find(game.Registry.Roles, name) ?? role.Id;
-        Refusal.If(reader == role.Id, NobodyIsCalledSo);
-        Refusal.If(role.IsCutOff(reader), Friends.Unheard);
+        Refusal.If(reader == role.Id, UnknownPlayer);
+        Refusal.If(role.IsBlocked(reader), Friends.PlayerIsBlocked);
         return reader;
     }
 
@@ -113,7 +113,7 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>Saves a player's message in a file that the operators of the servers read.</summary>
-    object? ToKeepers(WebRequest ask)
+    object? SaveForOperators(WebRequest ask)
     {
         const int longest = 1000, kept = 1000;
         var account = Account.DocumentOf(ask["account"]);
@@ -128,8 +128,8 @@ public sealed class Mail(Game game) : IFeature
     public void Greet(Role role)
     {
         var box = role.State<Mailbox>();
-        box.Untold = [.. box.Letters.Skip(MaxTold).Select(static letter => letter.Id)];
-        role.Send(new mail_info_init_s2c([.. box.Letters.Take(MaxTold).Select(letter => ToWire(role, letter))]));
+        box.Untold = [.. box.Letters.Skip(MaxLettersAtLogin).Select(static letter => letter.Id)];
+        role.Send(new mail_info_init_s2c([.. box.Letters.Take(MaxLettersAtLogin).Select(letter => ToWire(role, letter))]));
     }
 
     /// <summary>
@@ -167,7 +167,7 @@ public sealed class Mail(Game game) : IFeature
     /// </summary>
     bool IsOld(Role role, Letter letter)
     {
-        var (kept, days) = (IsOfTown(letter) ? KeptFromTown : KeptFromPlayers, role.State<RoleRecord>().LoginDays);
+        var (kept, days) = (IsOfTown(letter) ? TownLetterDays : PlayerLetterDays, role.State<RoleRecord>().LoginDays);
         return game.Now - letter.Time >= Season.Day * kept && (letter.Things.Length == 0 || days - letter.Day >= kept);
     }
 
@@ -223,12 +223,11 @@ public sealed class Mail(Game game) : IFeature
 
     /// <summary>
     /// Deletes all letters of a type. Letters with items are kept until a few seconds after they have reached the client. Otherwise, a double tap
-    /// could delete a letter that the player has not seen. If the type is FromKeepers (letters from the servers' operators), keeps all letters with
-    /// items.
+    /// could delete a letter that the player has not seen. If the type is FromOperators, keeps all letters with items.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {
-        RemoveAll(role, [.. OfType(role, ask.type).Where(letter => letter.Things.Length == 0 || ask.type != Letter.FromKeepers && !IsUnheard(letter))]);
+        RemoveAll(role, [.. OfType(role, ask.type).Where(letter => letter.Things.Length == 0 || ask.type != Letter.FromOperators && !IsUnheard(letter))]);
 
         bool IsUnheard(Letter letter)
         {
@@ -264,7 +263,7 @@ public sealed class Mail(Game game) : IFeature
         const int atOnce = 50;
         var box = role.State<Mailbox>();
         box.Untold.IntersectWith(box.Letters.Select(static letter => letter.Id));
-        for (var told = 0; told < atOnce && box.Untold.Count > 0 && box.Letters.Count - box.Untold.Count < MaxTold; told++)
+        for (var told = 0; told < atOnce && box.Untold.Count > 0 && box.Letters.Count - box.Untold.Count < MaxLettersAtLogin; told++)
         {
             var next = box.Letters.Find(letter => letter.Id == box.Untold.Min)!;
             box.Untold.Remove(next.Id);
@@ -276,13 +275,13 @@ public sealed class Mail(Game game) : IFeature
     static Letter Find(Role role, long id) => role.State<Mailbox>().Letters.Find(letter => letter.Id == id) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>
-    /// Returns the letters of a type. FromTown and FromKeepers count as the same type, since clients show both in one list. The request for this list
-    /// can contain either type.
+    /// Returns the letters of a type. FromTown and FromOperators count as the same type, since clients show both in one list. The request for this
+    /// list can contain either type.
     /// </summary>
     static IEnumerable<Letter> OfType(Role role, byte type) =>
-        role.State<Mailbox>().Letters.Where(letter => letter.Type == type || IsOfTown(letter) && type is Letter.FromTown or Letter.FromKeepers);
+        role.State<Mailbox>().Letters.Where(letter => letter.Type == type || IsOfTown(letter) && type is Letter.FromTown or Letter.FromOperators);
 
-    static bool IsOfTown(Letter letter) => letter.Type is Letter.FromTown or Letter.FromKeepers;
+    static bool IsOfTown(Letter letter) => letter.Type is Letter.FromTown or Letter.FromOperators;
 
     static mi ToWire(Role role, Letter letter)
     {

@@ -11,7 +11,7 @@ public sealed class SamplePost : IWindowSetup
         Mail.Deliver(role, new Letter { Type = (byte)MailType.GUILD, From = 1, FromName = "Quill", Title = "Soup at eight", Text = "Bring spoons, not swords." });
         Mail.Deliver(role, new Letter
         {
-            Type = Letter.FromKeepers, Title = "Road works on the Lamp Road, again", IsRead = true,
+            Type = Letter.FromOperators, Title = "Road works on the Lamp Road, again", IsRead = true,
             Text = string.Join('\n', Enumerable.Range(1, 12).Select(static mile => $"Mile {mile}: closed, since the road has gone to look for itself.")),
         });
         role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 200, 0), new rw(Things.HoneyCake, 3, 0), new rw(Things.Kettle, 1, 0)]);
@@ -20,7 +20,7 @@ public sealed class SamplePost : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        if (window == WndNameDefine.MAILINFO_WND_NAME) PopWindowManager.Instance.open(window, [MailManager.Instance.getAllMailData().Find(static mail => mail.HasThings)]);
+        if (window == WndNameDefine.MAILINFO_WND_NAME) PopWindowManager.Instance.open(window, [MailManager.Instance.getAllMailData().Find(static mail => mail.HasItems)]);
         else WindowSetups.Open(window, arguments);
     }
 }

@@ -8,8 +8,8 @@ namespace StandIn;
 /// </summary>
 public sealed class ExplorationGames(Game game) : IFeature
 {
-    /// <summary>The minimum duration of a game, in seconds. No player can finish a game faster.</summary>
-    const int Quickest = 2;
+    /// <summary>No player can finish a game faster.</summary>
+    const int MinGameSeconds = 2;
 
     explore_section_env_protoItem Prizes => game.Table<explore_section_env_proto>().Find("1")!;
 
@@ -18,7 +18,7 @@ public sealed class ExplorationGames(Game game) : IFeature
         on.Msg<explore_mini_game_open_box_result_c2s>((role, ask) =>
             role.Send(new explore_mini_game_open_box_rewards_s2c(Pay(role, MINIGFAMETYPE.OPENBOX, IsWon(role, ask.result), Prizes.boxsucreward, Prizes.boxfailreward))));
         on.Msg<explore_mini_game_stone_fall_result_c2s>((role, ask) =>
-            role.Send(new explore_mini_game_stone_fall_rewards_s2c(Pay(role, MINIGFAMETYPE.STONEFALL, HasStood(role, ask.hp_permillage), ForHealth(ask.hp_permillage), Prizes.stonefailreward))));
+            role.Send(new explore_mini_game_stone_fall_rewards_s2c(Pay(role, MINIGFAMETYPE.STONEFALL, HasSurvivedStones(role, ask.hp_permillage), VictoryRewards(ask.hp_permillage), Prizes.stonefailreward))));
         on.Msg<explore_mini_game_union_map_result_c2s>((role, ask) =>
             role.Send(new explore_mini_game_union_map_rewards_s2c(Pay(role, MINIGFAMETYPE.UNIONMAP, IsWon(role, ask.result), Prizes.unionsucreward, Prizes.unionfailreward))));
         on.Msg<explore_mini_game_open_box_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.OPENBOX));
@@ -48,21 +48,21 @@ public sealed class ExplorationGames(Game game) : IFeature
     bool IsWon(Role role, byte result)
     {
         Refusal.If(!Enum.IsDefined((BATTLE_RESULT)result), Refusal.Failed);
-        return result == (int)BATTLE_RESULT.WIN && HasTaken(role, Quickest);
+        return result == (int)BATTLE_RESULT.WIN && CheckDuration(role, MinGameSeconds);
     }
 
     /// <summary>Refuses results that arrive before the player could have finished the game.</summary>
-    bool HasTaken(Role role, int seconds)
+    bool CheckDuration(Role role, int seconds)
     {
         Refusal.If(game.Now - ExplorationSites.At(role, SiteVisit.Game).GameMet < seconds, Refusal.Failed);
         return true;
     }
 
-    /// <summary>Whether the player has survived the falling stones. Refuses early results, since the stones fall for a fixed time.</summary>
-    bool HasStood(Role role, int left) => left >= 0 && HasTaken(role, game.Table<minigametype_proto>().FindById((int)MINIGFAMETYPE.STONEFALL)!.alltime);
+    /// <summary>Refuses early results, since the stones fall for a fixed time.</summary>
+    bool HasSurvivedStones(Role role, int left) => left >= 0 && CheckDuration(role, game.Table<minigametype_proto>().FindById((int)MINIGFAMETYPE.STONEFALL)!.alltime);
 
-    /// <summary>The rewards for a victory, with a bonus for the remaining health.</summary>
-    IEnumerable<IntegerList> ForHealth(int left)
+    /// <summary>Includes a bonus for the remaining health.</summary>
+    IEnumerable<IntegerList> VictoryRewards(int left)
     {
         Refusal.If(left > Units.PerMille, Refusal.Failed);
         return [.. Prizes.stonesucreward, .. Enumerable.Repeat(Prizes.stoneperreward, Math.Max(0, left * 10 / Units.PerMille)).SelectMany(static each => each)];

@@ -18,9 +18,9 @@ public sealed class Notices(Game game) : IFeature
         (EventCalendar.Fair, "ACTIVITY_TITLE_STR", "NEWS_FAIR_TEXT"),
     ];
 
-    public void Register(Routes on) => on.Web("/notices", ask => new { result = "ok", contents = HasPast ? News(ask["language"]).ToArray() : [] });
+    public void Register(Routes on) => on.Web("/notices", ask => new { result = "ok", contents = HasNews ? News(ask["language"]).ToArray() : [] });
 
-    bool HasPast => game.Players.DefaultIfEmpty().Min() is not 0 and var first && game.Role(first).DaysHere > 1;
+    bool HasNews => game.Players.DefaultIfEmpty().Min() is not 0 and var first && game.Role(first).DaysHere > 1;
 
     /// <summary>Returns the news, oldest first.</summary>
     IEnumerable<object> News(string language)

@@ -91,7 +91,7 @@ public sealed partial class LampPass : IDeedListener
         role.Send(new linkage_refresh_day_quest_success_s2c());
     }
 
-    static bool IsWaiting(Role role, TaskRecord task) => role.Game.Table<quest_proto>().FindById(task.Id) is not null && !task.IsClaimed && role.IsDone(task);
+    static bool IsClaimable(Role role, TaskRecord task) => role.Game.Table<quest_proto>().FindById(task.Id) is not null && !task.IsClaimed && role.IsDone(task);
 
     /// <summary>Returns the number of stamps for a daily task. It rises with each finished chapter of the pass's story.</summary>
     int StampsOf(Role role, PassRecord record, TaskRecord task)
@@ -103,10 +103,10 @@ public sealed partial class LampPass : IDeedListener
 
     static int StampsOf(Role role, TaskRecord task) => role.Task(task.Id).reward[0].list[1];
 
-    int UnclaimedToday(Role role, PassRecord record) => record.Tasks.Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, record, task));
+    int UnclaimedToday(Role role, PassRecord record) => record.Tasks.Where(task => IsClaimable(role, task)).Sum(task => StampsOf(role, record, task));
 
     int Unclaimed(Role role, PassRecord record) =>
-        UnclaimedToday(role, record) + record.Story.Values.SelectMany(static tasks => tasks).Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, task));
+        UnclaimedToday(role, record) + record.Story.Values.SelectMany(static tasks => tasks).Where(task => IsClaimable(role, task)).Sum(task => StampsOf(role, task));
 
     /// <returns>The chapters that have just been unlocked.</returns>
     int[] OpenChapters(Role role, PassRecord record)

@@ -33,7 +33,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
     }
 
     public Season Season => EventCalendar.Pass;
-    public int FirstLevel => 16;
+    public int MinLevel => 16;
 
     internal static PassRecord Of(Role role) => role.During<PassRecord>(EventCalendar.Pass);
 
@@ -54,7 +54,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
         var now = Season.At(game);
         if (!SeasonalEvents.HasJoined(role, this))
         {
-            var isAnnounced = now.State == Season.IsAnnounced && role[RoleKey.Level] >= FirstLevel;
+            var isAnnounced = now.State == Season.Announced && role[RoleKey.Level] >= MinLevel;
             role.Send(new linkage_init_s2c((byte)(isAnnounced ? ActivityOpenTag.PRE : ActivityOpenTag.CLOSE), isAnnounced ? now.Left : 0, 1, 0, 0, [], [], [], []));
             return;
         }
@@ -71,7 +71,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
             return;
         }
         var now = Season.At(game);
-        if (now.State != Season.IsAnnounced || role[RoleKey.Level] < FirstLevel) return;
+        if (now.State != Season.Announced || role[RoleKey.Level] < MinLevel) return;
         var notice = role.State<PassNotice>();
         if (notice.Number == now.Number) return;
         notice.Number = now.Number;

@@ -31,7 +31,7 @@ public sealed class CounterPurchases
 /// <summary>The tavern, where players recruit heroes for tickets or gold. Its counter sells goods for tokens that come with heroes.</summary>
 public sealed class Recruiting(Game game) : IFeature
 {
-    const int OfTheHouse = 1;
+    const int RegularPoolType = 1;
     const int TokensOfAGuest = 10;
 
     /// <summary>
@@ -54,7 +54,7 @@ public sealed class Recruiting(Game game) : IFeature
     {
         get
         {
-            int[] pools = [.. game.Table<bar_card_pool_proto>()._table.Where(static pool => pool.type == OfTheHouse).Select(static pool => pool.Number).DefaultIfEmpty(1)];
+            int[] pools = [.. game.Table<bar_card_pool_proto>()._table.Where(static pool => pool.type == RegularPoolType).Select(static pool => pool.Number).DefaultIfEmpty(1)];
             return pools[EventCalendar.SpecialGuests.Latest(game) % pools.Length];
         }
     }
@@ -71,10 +71,10 @@ public sealed class Recruiting(Game game) : IFeature
         var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, UsualPool);
         role.Send(new bar_init_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
-        SendWait(role, tavern);
+        SendDrawsLeft(role, tavern);
     }
 
-    static void SendWait(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(HeroDraw.MaxWait - tavern.SinceRarest));
+    static void SendDrawsLeft(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(HeroDraw.MaxDrawsToFiveStars - tavern.SinceRarest));
 
     /// <summary>Notifies the client when a week with special heroes begins or ends, and when the tavern's shop counter opens or closes.</summary>
     public void CatchUp(Role role)
@@ -103,14 +103,14 @@ public sealed class Recruiting(Game game) : IFeature
     {
         int count = ask.times_type;
         Refusal.If(count is not ((int)BarDrawTimesType.ONE or (int)BarDrawTimesType.TEN), Refusal.Failed);
-        Refusal.If(role.Company.Heroes.Count + count > role.RoomForHeroes, Refusal.NoRoomForHeroes);
+        Refusal.If(role.Company.Heroes.Count + count > role.HeroCapacity, Refusal.NoRoomForHeroes);
         var tavern = role.State<Tavern>();
         var isFirst = tavern.Guests == 0 && count == 1;
         Refusal.If(tavern.IsUnseen && !isFirst, Refusal.IsOver);
         Charge(role, count);
         // The first guest always has four stars. It counts as a guest without five stars, which brings the next guaranteed five-star guest closer.
         if (isFirst) tavern.SinceRarest++;
-        int[] guests = isFirst ? [FirstGuestOf(role)] : Draw(new HeroDraw(game, PoolInForce), tavern, count);
+        int[] guests = isFirst ? [FirstGuestOf(role)] : Draw(new HeroDraw(game, CurrentPool), tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
         foreach (var guest in guests) role.Join(guest);
         var tokens = Counter.At(game).State == Season.Runs ? TokensOfAGuest * count : 0;
@@ -118,7 +118,7 @@ public sealed class Recruiting(Game game) : IFeature
         tavern.Guests += count;
         role.Did(Deed.Invited, count);
         role.Send(new bar_draw_times_update_s2c(tavern.Guests));
-        SendWait(role, tavern);
+        SendDrawsLeft(role, tavern);
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));
     }
 
@@ -127,7 +127,7 @@ public sealed class Recruiting(Game game) : IFeature
         var guests = new int[count];
         for (var i = 0; i < count; i++)
         {
-            GameRandom.GoOn();
+            GameRandom.StartNextPart();
             guests[i] = pool.Draw(tavern);
         }
         return guests;
@@ -135,10 +135,9 @@ public sealed class Recruiting(Game game) : IFeature
 
     static int FirstGuestOf(Role role) => firstGuests.FirstOrDefault(guest => !role.Company.Heroes.Exists(hero => hero.Proto == guest), firstGuests[0]);
 
-    /// <summary>The ID of the current pool of guests.</summary>
-    internal int OnStage => EventCalendar.SpecialGuests.At(game).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
+    internal int CurrentPoolId => EventCalendar.SpecialGuests.At(game).State == Season.Runs ? Number(COMMON_DRAW_LIMIT_KEY) : UsualPool;
 
-    bar_card_pool_protoItem PoolInForce => game.Table<bar_card_pool_proto>().Requested(OnStage);
+    bar_card_pool_protoItem CurrentPool => game.Table<bar_card_pool_proto>().Requested(CurrentPoolId);
 
     /// <summary>Takes one ticket for each recruited hero. If the player has too few tickets, takes gold for all heroes instead.</summary>
     void Charge(Role role, int count)

@@ -37,10 +37,10 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     const string HoursToBuy = "2";
 
     /// <summary>
-    /// Both times count from the start of the event. The second page is unlocked after SecondPage seconds. If no other player has unlocked the third
-    /// page after BotComes seconds, a simulated player does so.
+    /// Both times count from the start of the event. The second page is unlocked after SecondPageDelay seconds. If no other player has unlocked the
+    /// third page after BotComes seconds, a simulated player does so.
     /// </summary>
-    const int SecondPage = 2 * Season.Day, BotComes = Season.Day + Season.Day / 2;
+    const int SecondPageDelay = 2 * Season.Day, BotComes = Season.Day + Season.Day / 2;
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
 
@@ -51,12 +51,12 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         on.Msg<pre_recruit_rand_c2s>(Call);
         on.Msg<pre_recruit_buy_c2s>((role, ask) =>
         {
-            TakeIn(role, ask.type, ask.index, RecruitState.Buy, price => role.Pay(ResourceTypeDefine.GOLD, price.gold));
+            RecruitGroup(role, ask.type, ask.index, RecruitState.Buy, price => role.Pay(ResourceTypeDefine.GOLD, price.gold));
             role.Send(new pre_recruit_buy_success_s2c(ask.type, ask.index));
         });
         on.Msg<pre_recruit_charge_gold_buy_c2s>((role, ask) =>
         {
-            TakeIn(role, ask.type, ask.index, RecruitState.Overdue, price => PayBoughtGold(role, price.chargeid));
+            RecruitGroup(role, ask.type, ask.index, RecruitState.Overdue, price => PayBoughtGold(role, price.chargeid));
             role.Send(new pre_recruit_charge_gold_buy_suc_s2c(ask.type, ask.index));
         });
     }
@@ -95,10 +95,10 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         role.Send(new pre_recruit_rand_result_s2c(ask.type, ask.index));
     }
 
-    void TakeIn(Role role, byte page, byte index, RecruitState state, Action<pre_recruit_charge_protoItem> pay)
+    void RecruitGroup(Role role, byte page, byte index, RecruitState state, Action<pre_recruit_charge_protoItem> pay)
     {
         var group = GroupOf(role, page, index, state);
-        Refusal.If(role.Company.Heroes.Count + group.Heroes.Length > role.RoomForHeroes, Refusal.NoRoomForHeroes);
+        Refusal.If(role.Company.Heroes.Count + group.Heroes.Length > role.HeroCapacity, Refusal.NoRoomForHeroes);
         pay(game.Table<pre_recruit_charge_proto>().Find($"{page}_{index}") ?? throw new Refusal(Refusal.Failed));
         Welcome(role, group);
     }
@@ -168,13 +168,13 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     bool IsOpen(Role role, byte page) => (RecruitType)page switch
     {
         RecruitType.Normal => true,
-        RecruitType.NEWS => IsSince(SecondPage),
+        RecruitType.NEWS => HasRunFor(SecondPageDelay),
         RecruitType.GUILD => PioneerFor(role) != 0,
         _ => false,
     };
 
-    /// <summary>Whether the event started at least the given number of seconds ago. Also true when the event is over.</summary>
-    bool IsSince(int seconds) => Days.At(game) is not { State: Season.Runs } days || Days.Length - days.Left >= seconds;
+    /// <summary>Also true when the event is over.</summary>
+    bool HasRunFor(int seconds) => Days.At(game) is not { State: Season.Runs } days || Days.Length - days.Left >= seconds;
 
     display_role OpenerOf(Role role, byte page) =>
         page == (byte)RecruitType.GUILD && PioneerFor(role) is not 0 and var other ? game.Role(other).Display() : new display_role { rolename = "" };
@@ -203,10 +203,10 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     long PioneerFor(Role role)
     {
         var other = Pioneers.First != role.Id ? Pioneers.First : Pioneers.Second;
-        return other != 0 || !IsSince(BotComes) ? other : BotFor(Days.Latest(game));
+        return other != 0 || !HasRunFor(BotComes) ? other : BotFor(Days.Latest(game));
     }
 
-    long BotFor(int time) => Enumerable.Range(time, BotPlayers.Visitors).Select(static number => BotPlayers.IdOf(number % BotPlayers.Visitors)).FirstOrDefault(id => BotPlayers.IsHere(game, id));
+    long BotFor(int time) => Enumerable.Range(time, BotPlayers.Visitors).Select(static number => BotPlayers.IdOf(number % BotPlayers.Visitors)).FirstOrDefault(id => BotPlayers.ExistsIn(game, id));
 
     void Remember(Role role)
     {

@@ -81,7 +81,7 @@ public sealed class RobotGear(Game game) : IFeature
     static void ChangeChips(Role role, BagItem robot, int place, Action change) => role.ChangeRobot(robot, () =>
     {
         change();
-        role.Send(new item_ic_update_s2c(robot.Id, robot.PlaceOfChip(place)));
+        role.Send(new item_ic_update_s2c(robot.Id, robot.ChipSlotToWire(place)));
     });
 
     int ColourOf(int proto) => game.Table<robot_ic_proto>().FindById(proto)?.color ?? 0;

@@ -19,7 +19,7 @@ public sealed partial class RobotWorks : IGuildHelpTarget
     {
         if (Works(role).Makers.ElementAtOrDefault((int)subject - 1) is not { Status: (byte)MakerType.Work, HelpTag: not 0 } maker) return false;
         maker.Helps = (byte)times;
-        maker.Ends -= Guild.TimeSavedBy(BuildManager.SecondsOf(maker.Alpha + maker.Beta + maker.Gamma, speed: 0));
+        maker.Ends -= Guild.TimeSavedBy(BuildManager.ProductionSeconds(maker.Alpha + maker.Beta + maker.Gamma, speed: 0));
         if (IsDone(maker)) Finish(role, maker);
         else Tell(role, maker);
         return maker.Status == (byte)MakerType.Work;

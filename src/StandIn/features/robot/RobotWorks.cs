@@ -12,7 +12,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
     /// <summary>Each time the player has made this many robots, the player can choose an additional, special robot for free.</summary>
     const int SpecialAfter = 10;
 
-    const string GoldRow = "6", ShareRow = "7", AgainRow = "10";
+    const string GoldRow = "6", RefundShareRow = "7", RetryPriceRow = "10";
 
     public void Register(Routes on)
     {
@@ -51,7 +51,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         on.Msg<robot_exclusive_retry_c2s>((role, ask) =>
         {
             var old = SpecialAt(role, ask.index);
-            var price = game.Table<robot_common_proto>().Find(AgainRow)!.defaultvalue;
+            var price = game.Table<robot_common_proto>().Find(RetryPriceRow)!.defaultvalue;
             role.Pay(price[0], price[1]);
             var special = Works(role).Special;
             special[ask.index - 1] = RobotBuilder.Special(role, special.Select(static robot => robot.Proto).Append(old.Proto));
@@ -121,7 +121,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         Refusal.If(Array.Exists(amounts, static amount => amount is < BuildManager.MIN_NUM or > BuildManager.MAX_NUM), Refusal.Failed);
         foreach (var (i, amount) in amounts.Index()) role.Pay(ResourceTypeDefine.ALPHA + i, amount);
         var speed = role.EffectOf(hall!, (int)BuildingEffectType.EQUIP_SPEED);
-        (maker.Status, maker.Ends) = ((byte)MakerType.Work, game.Now + BuildManager.SecondsOf(amounts.Sum(), speed));
+        (maker.Status, maker.Ends) = ((byte)MakerType.Work, game.Now + BuildManager.ProductionSeconds(amounts.Sum(), speed));
         (maker.Alpha, maker.Beta, maker.Gamma, maker.Options) = (ask.alpha, ask.beta, ask.gamma, []);
         (maker.HelpTag, maker.Helps) = (0, 0);
         Tell(role, maker);
@@ -224,6 +224,6 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
     int Energy(BagItem robot)
     {
         var absorbed = Enumerable.Range(1, robot.Level - 1).Sum(level => game.Table<robot_level_proto>().FindById(level)?.exp ?? 0);
-        return (game.Table<robot_proto>().FindById(robot.Proto)?.energy ?? 0) + (int)(Constant(ShareRow) / 1000f * absorbed);
+        return (game.Table<robot_proto>().FindById(robot.Proto)?.energy ?? 0) + (int)(Constant(RefundShareRow) / 1000f * absorbed);
     }
 }

@@ -23,11 +23,11 @@ public sealed class Naming(Game game) : IFeature
     void Rename(Role role, modify_name_gender_c2s ask)
     {
         var name = PlayerNames.Tidy(ask.name);
-        Refusal.If(!PlayerNames.IsSound(name) || Engine.UIInput.WeightOf(name) > LongestName, Refusal.WrongName);
+        Refusal.If(!PlayerNames.IsValid(name) || Engine.UIInput.WeightOf(name) > LongestName, Refusal.WrongName);
         var names = game.Registry.Roles;
         // The role's own name does not count as taken, so that players can change the case of its letters.
         Refusal.If(PlayerNames.IsTaken(name, entry => names.TryGetValue(entry, out var owner) && owner != role.Id ? game.Role(owner).Display().rolename : null), Refusal.NameIsTaken);
-        Refusal.If(PlayerNames.IsOfTheGame(game, name), Refusal.NameIsTaken);
+        Refusal.If(PlayerNames.IsReserved(game, name), Refusal.NameIsTaken);
         // Refuses the role's current name. Otherwise, the player would pay twice after a double tap.
         Refusal.If(name == role.Name, Refusal.NameIsTaken);
         var record = role.State<RoleRecord>();

@@ -15,7 +15,7 @@ public sealed class PlayerRecord(Game game) : IFeature
         var record = role.State<RoleRecord>();
         foreach (var (key, value) in start) record.Numbers.TryAdd(key, value);
         record.Numbers.TryAdd(RoleKey.Icon, role.FirstIcon);
-        record.Numbers[RoleKey.HeroPlaces] = role.RoomForHeroes;
+        record.Numbers[RoleKey.HeroPlaces] = role.HeroCapacity;
         SendClock(role);
         role.Send(new init_role_info_s2c(role.Attributes()));
         role.Send(new role_attr_init_s2c((byte)(record.HasChangedName ? 1 : 0), (int)role.Id, record.LoginDays, role.DaysHere));

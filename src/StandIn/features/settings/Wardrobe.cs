@@ -50,15 +50,15 @@ public sealed class WardrobeChanges(Game game) : IFeature
             if (!wardrobe.NewTitles.Contains(title.Number)) wardrobe.NewTitles.Add(title.Number);
         }
         foreach (var frame in game.Table<frame_proto>()._table.Where(row => IsEarned(role, wardrobe.Frames, row.Number, row.achieveid))) role.Give(frame.Number, 1);
-        TakeBack(role, wardrobe.Titles, RoleKey.Title, 0, static title => new title_delete_s2c(title));
-        TakeBack(role, wardrobe.Icons, RoleKey.Icon, role.FirstIcon, static icon => new icon_delete_s2c(icon));
-        TakeBack(role, wardrobe.Frames, RoleKey.Frame, Role.FirstFrame, static frame => new frame_delete_s2c(frame));
+        RemoveExpired(role, wardrobe.Titles, RoleKey.Title, 0, static title => new title_delete_s2c(title));
+        RemoveExpired(role, wardrobe.Icons, RoleKey.Icon, role.FirstIcon, static icon => new icon_delete_s2c(icon));
+        RemoveExpired(role, wardrobe.Frames, RoleKey.Frame, Role.FirstFrame, static frame => new frame_delete_s2c(frame));
     }
 
     static bool IsEarned(Role role, SortedDictionary<int, int> owned, int id, int achievement) =>
         achievement != 0 && !owned.ContainsKey(id) && role.State<Honours>().Tasks.Exists(task => task.Id == achievement && task.IsClaimed);
 
-    void TakeBack(Role role, SortedDictionary<int, int> owned, uint worn, int instead, Func<int, base_message> gone)
+    void RemoveExpired(Role role, SortedDictionary<int, int> owned, uint worn, int instead, Func<int, base_message> gone)
     {
         foreach (var id in owned.Keys.Where(id => !Owns(owned, id)).ToArray())
         {

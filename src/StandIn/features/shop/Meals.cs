@@ -85,5 +85,5 @@ public sealed class Meals(Game game) : IFeature
         }
     }
 
-    static bool IsFeast(int shown) => EventCalendar.Feast.AtShown(shown).State == Season.Runs;
+    static bool IsFeast(int shown) => EventCalendar.Feast.AtLocalTime(shown).State == Season.Runs;
 }

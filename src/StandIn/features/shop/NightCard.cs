@@ -40,7 +40,7 @@ public sealed class NightCard(Game game) : IFeature, IItemHandler
 
     void Tell(Role role) => role.Send(new exclusive_mc_update_s2c(StateOf(role), Left(role)));
 
-    int Left(Role role) => role.State<Nights>().LeftOn(game.Today);
+    int Left(Role role) => role.State<Nights>().DaysLeft(game.Today);
 
     byte StateOf(Role role) => Left(role) == 0 ? (byte)0 : Game.IsOver(role.State<Nights>().Claimed, game.Today) ? Waits : IsTaken;
 }

@@ -88,7 +88,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
     static TaskRecord Begin(Role role, Honours honours, int id)
     {
         var (task, row) = (role.NewTask(id), role.Task(id));
-        if (!Role.IsState(row) && honours.Deeds.TryGetValue((Deed)row.desType, out var count)) task.Value = Math.Max(task.Value, (int)Math.Min(row.maxval, count));
+        if (!Role.AsksForValue(row) && honours.Deeds.TryGetValue((Deed)row.desType, out var count)) task.Value = Math.Max(task.Value, (int)Math.Min(row.maxval, count));
         return task;
     }
 }

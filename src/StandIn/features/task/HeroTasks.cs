@@ -22,7 +22,7 @@ public sealed class Wishes
 /// <summary>Every day, some heroes ask the player for something. Completing their tasks in time brings rewards and trust.</summary>
 public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictoryListener, IHeroDependent
 {
-    const int FirstLevel = 11, ADay = 2, AtOnce = 5;
+    const int MinLevel = 11, TasksPerDay = 2, MaxOpenTasks = 5;
 
     public void Register(Routes on)
     {
@@ -36,7 +36,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
 
     public void NewDay(Role role)
     {
-        if (role[RoleKey.Level] < FirstLevel) return;
+        if (role[RoleKey.Level] < MinLevel) return;
         var wishes = role.State<Wishes>();
         var offers =
             from hero in role.Company.Heroes.DistinctBy(static hero => hero.Proto)
@@ -45,7 +45,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
             where tasks.Length > 0
             orderby wishes.Days.GetValueOrDefault(hero.Id), GameRandom.Next(int.MaxValue)
             select (hero, Game.Any(tasks));
-        foreach (var (hero, task) in offers.Take(Math.Min(ADay, AtOnce - wishes.Open.Count)).ToArray())
+        foreach (var (hero, task) in offers.Take(Math.Min(TasksPerDay, MaxOpenTasks - wishes.Open.Count)).ToArray())
         {
             var wish = new Wish { Hero = hero.Id, Task = task, Start = game.Now };
             wishes.Open.Add(wish);
@@ -86,7 +86,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         }
     }
 
-    public IEnumerable<long> Expected(Role role) => role.State<Wishes>().Open.Select(static wish => wish.Hero);
+    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<Wishes>().Open.Select(static wish => wish.Hero);
 
     /// <summary>Removes the tasks of heroes who leave the player. Rewards for completed tasks are sent by mail.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
@@ -95,7 +95,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         {
             Remove(role, wish);
             if (!IsFulfilled(role, wish)) continue;
-            role.Settle(new("MAIL_DUTIES", RewardLists.All(role.Task(wish.Task).reward)));
+            role.MailRewards(new("MAIL_DUTIES", RewardLists.All(role.Task(wish.Task).reward)));
             role.Did(Deed.Helped);
         }
     }
@@ -130,7 +130,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         var wish = Offered(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
         // A healthy hero cannot be treated. If the task is to treat this hero, gives the hero a slight injury.
-        if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.Scratched);
+        if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.SlightlyHurtPerMille);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));
     }

@@ -13,7 +13,7 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
     const byte Runs = 1, IsOver = 0;
 
     public Season Season => EventCalendar.Fair;
-    public int FirstLevel => 16;
+    public int MinLevel => 16;
 
     public void Register(Routes on) => on.Msg<special_action_recv_c2s>(Claim);
 
@@ -36,9 +36,9 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
     /// </summary>
     void Start(Role role, Fair fair, int number)
     {
-        role.Settle(Unclaimed(role));
+        role.MailRewards(Unclaimed(role));
         fair.Number = number;
-        var duties = game.Get<Tasks>().DutiesAhead(role, Season.AtShown(game.Shown).Left / Season.Day);
+        var duties = game.Get<Tasks>().DutiesAhead(role, Season.AtLocalTime(game.Shown).Left / Season.Day);
         fair.Tasks =
         [
             .. game.Table<quest_proto>()._table.Where(row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 } && (row.desType != (int)Deed.DidDuty || row.maxval <= duties))
@@ -46,7 +46,7 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
         ];
     }
 
-    public UnclaimedRewards Unclaimed(Role role) => role.PayOf("MAIL_FAIR", role.State<Fair>().Tasks);
+    public UnclaimedRewards Unclaimed(Role role) => role.UnclaimedRewardsOf("MAIL_FAIR", role.State<Fair>().Tasks);
 
     public void End(Role role)
     {

@@ -7,7 +7,7 @@ public sealed class Duties : IUnclaimedRewards
     public List<int> Waiting = [];
     public bool HasBegun;
 
-    public UnclaimedRewards Unclaimed(Role role) => role.PayOf("MAIL_DUTIES", Tasks);
+    public UnclaimedRewards Unclaimed(Role role) => role.UnclaimedRewardsOf("MAIL_DUTIES", Tasks);
 }
 
 /// <summary>Daily and weekly tasks. Also sends and claims the tasks of other features.</summary>

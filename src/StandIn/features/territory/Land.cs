@@ -67,7 +67,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         if (!BotPlayers.Is(role)) SendForgotten(game.Role(role), static _ => true);
     }
 
-    public IEnumerable<long> Expected(Role role) => HeroesOn(role);
+    public IEnumerable<long> ReferencedHeroes(Role role) => HeroesOn(role);
 
     /// <summary>Ends the guard duty of heroes whom the player no longer has. The other heroes stay on duty.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
@@ -121,7 +121,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     {
         var guild = role.GuildFor();
         Refusal.If(guild.PlotAt(ask.pos).Watch?.Role != ask.roleid, LandErrors.HasChanged);
-        Refusal.If(ask.roleid != role.Id && !guild.May(guild.Find(role.Id)!, guild.Find(ask.roleid)!, GuildLimit.GUILD_KICK_TERRITORY), GuildErrors.NoPower);
+        Refusal.If(ask.roleid != role.Id && !guild.May(guild.Find(role.Id)!, guild.Find(ask.roleid)!, GuildLimit.GUILD_KICK_TERRITORY), GuildErrors.NoPermission);
         guild.EndWatch(ask.pos);
         if (ask.roleid != role.Id && !BotPlayers.Is(ask.roleid)) role.Game.Role(ask.roleid).Write("MAIL_RELIEVED", [], role.Name);
         role.Send(new guild_territory_abort_guard_success_s2c(ask.pos));

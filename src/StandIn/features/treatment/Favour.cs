@@ -10,8 +10,8 @@ public sealed class Favour(Game game) : IFeature
 {
     public void Register(Routes on)
     {
-        on.Msg<intimacy_send_gift_c2s>(TakeGift);
-        on.Msg<intimacy_break_c2s>(Rise);
+        on.Msg<intimacy_send_gift_c2s>(GiveGift);
+        on.Msg<intimacy_break_c2s>(RaiseTrustLevel);
     }
 
     public void Greet(Role role) => role.Send(new intimacy_init_s2c([.. role.Company.Heroes.Select(hero =>
@@ -25,10 +25,9 @@ public sealed class Favour(Game game) : IFeature
     }
 
     /// <summary>
-    /// Gives a hero an item from the bag. Sends the response before removing the item, since the client still shows the item while it handles the
-    /// response.
+    /// Sends the response before removing the item from the bag, since the client still shows the item while it handles the response.
     /// </summary>
-    void TakeGift(Role role, intimacy_send_gift_c2s ask)
+    void GiveGift(Role role, intimacy_send_gift_c2s ask)
     {
         var (hero, gift, today) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), role.State<GiftsToday>().Heroes);
         var liking = role.HeroRow(hero.Proto).favorgift.Find(liked => liked.list[0] == gift.Proto)?.list ?? throw new Refusal(Refusal.Failed);
@@ -42,8 +41,8 @@ public sealed class Favour(Game game) : IFeature
         role.Did(Deed.Gave, [hero.Id]);
     }
 
-    /// <summary>Raises a hero's trust by one level. Subtracts the amount of trust that was required for this, and keeps the rest.</summary>
-    void Rise(Role role, intimacy_break_c2s ask)
+    /// <summary>Subtracts the amount of trust that was required for the level, and keeps the rest.</summary>
+    void RaiseTrustLevel(Role role, intimacy_break_c2s ask)
     {
         var hero = role.Hero(ask.heroid);
         var needed = LevelOf(hero).upvalue;

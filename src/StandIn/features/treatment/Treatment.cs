@@ -30,14 +30,14 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     /// The maximum difference between a client's clock and the servers' clock, in seconds. This time is subtracted before the price is calculated, so
     /// that players never pay more than the price they saw.
     /// </summary>
-    const int Ahead = TreatManager.ClockGap;
+    const int Ahead = TreatManager.MaxClockSkewSeconds;
 
     const int HoursInDay = 24;
 
     public void Register(Routes on)
     {
-        on.Msg<cure_start_c2s>(PutToBed);
-        on.Msg<cure_abort_c2s>(GetUp);
+        on.Msg<cure_start_c2s>(StartTreatment);
+        on.Msg<cure_abort_c2s>(StopTreatment);
         on.Msg<cure_speedup_c2s>((role, ask) =>
         {
             var hero = role.Hero(TakenBed(role, ask.building_id, ask.index).Hero);
@@ -75,7 +75,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     public static bool IsOpen(Role role) => Infirmary(role) is not null;
 
-    public IEnumerable<long> Expected(Role role) => role.State<InfirmaryState>().Beds.Select(static bed => bed.Hero).Where(static hero => hero != 0);
+    public IEnumerable<long> ReferencedHeroes(Role role) => role.State<InfirmaryState>().Beds.Select(static bed => bed.Hero).Where(static hero => hero != 0);
 
     public void Greet(Role role)
     {
@@ -136,7 +136,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         return bed;
     }
 
-    void PutToBed(Role role, cure_start_c2s ask)
+    void StartTreatment(Role role, cure_start_c2s ask)
     {
         var (bed, hero) = (BedAt(role, ask.building_id, ask.index), role.HeroAtHome(ask.heroid));
         Refusal.If(bed.Hero != 0 || BedOf(role, hero.Id) is not null || IsAway(role, hero.Id), Refusal.HeroIsBusy);
@@ -150,8 +150,8 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         role.Send(new cure_start_s2c(ask.building_id, ask.index, hero.Id));
     }
 
-    /// <summary>Ends a hero's treatment early. The hero keeps the health regained so far, but wounds only heal at the end.</summary>
-    void GetUp(Role role, cure_abort_c2s ask)
+    /// <summary>The hero keeps the health regained so far, but wounds only heal at the end.</summary>
+    void StopTreatment(Role role, cure_abort_c2s ask)
     {
         var bed = TakenBed(role, ask.building_id, ask.index);
         var hero = role.Hero(bed.Hero);
@@ -198,7 +198,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         var free = Math.Min(state.FreeSeconds, seconds);
         state.FreeSeconds -= free;
         role.Send(new cure_update_free_seconds_s2c(state.FreeSeconds));
-        role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.GoldOfCure)));
+        role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.CurePriceKey)));
         // Only counts heroes who are not in beds. The others were already counted when their treatment began.
         role.Did(Deed.Treated, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);

@@ -20,7 +20,7 @@ public sealed class SampleLesson : IWindowSetup
         GuideManager.Instance.stopGuide();
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. others]));
         if (!GuideManager.Instance.getGuideCondition(first))
-            Console.Error.WriteLine($"Lesson {lesson} does not begin for this player, who may have its task behind him: {condition}");
+            Console.Error.WriteLine($"Lesson {lesson} cannot start, since this player does not meet its condition: {condition}");
         GuideManager.Instance.execuitGuide(first);
     }
 

@@ -7,7 +7,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
 {
     /// <summary>The battle scene for fights of the Night Watch: the ID of a row in instance_proto.</summary>
     const int Place = 6;
-    const int ForceOfHelpers = 2;
+    const int HelperForceDivisor = 2;
     static readonly long boss = Stage.IdOf(0, 0);
 
     ZombieBosses Bosses => game.Get<ZombieBosses>();
@@ -59,7 +59,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     /// <summary>Lets a simulated player fight once, with half of the role's strength.</summary>
     internal void Help(Role role, WallBoss wall, long bot)
     {
-        var force = BotPlayers.Force(Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / ForceOfHelpers;
+        var force = BotPlayers.Force(Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).Take(4)) / HelperForceDivisor;
         var outcome = new BattleSimulator(game).Fight(StageOf(wall), BotPlayers.Team(game.Role(bot), wall.Came, force));
         Join(wall, bot).Fights++;
         Hurt(wall, bot, outcome.Damage.GetValueOrDefault(boss));
@@ -71,7 +71,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     /// </summary>
     Stage StageOf(WallBoss wall) => new()
     {
-        Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealth * Units.PerMille,
+        Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealthFactor * Units.PerMille,
         Hurt = { [boss] = Math.Max(0, game.Table<zombie_boss_proto>().FindById(wall.Row)!.max_hp - wall.Health) },
     };
 
@@ -102,7 +102,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         var (wasKilled, taken) = (wall.IsKilled, Math.Min(damage, wall.Health));
         wall.Health -= taken;
         (fighter.Damage, fighter.IsFighting) = (fighter.Damage + taken, false);
-        if (!BotPlayers.IsHere(game, wall.Finder)) game.Role(wall.Finder).Send(new zombie_boss_update_self_boss_s2c(wall.ToWire()));
+        if (!BotPlayers.ExistsIn(game, wall.Finder)) game.Role(wall.Finder).Send(new zombie_boss_update_self_boss_s2c(wall.ToWire()));
         Tell(wall, role, new zombie_boss_member_hurt_boss_s2c(wall.Health, role, taken, (byte)fighter.Fights, fighter.Damage, 0));
         var power = PowerFor(wall, fighter, taken);
         fighter.Power += power;

@@ -8,8 +8,8 @@ namespace StandIn;
 /// </summary>
 public sealed class Siege(Game game) : IFeature
 {
-    /// <summary>The number of the last lesson for new players. Sieges only begin after this lesson.</summary>
-    const int FirstHourDone = 13;
+    /// <summary>Sieges only begin after this lesson.</summary>
+    const int LastIntroLesson = 13;
     /// <summary>
     /// Durations in seconds. Peace is the time from the player's first request of the day to the alarm. BreakOut is the time from the moment when the
     /// zombies get inside the wall to the fight. Fight is the duration of the fight itself.
@@ -18,14 +18,14 @@ public sealed class Siege(Game game) : IFeature
     /// <summary>
     /// If the time between two requests is longer than this, in seconds, the client only receives the current state, not each step.
     /// </summary>
-    const int LongGap = 20;
-    /// <summary>After this many seconds without a request, the player no longer counts as being on guard.</summary>
-    const int Absence = 120;
+    const int ResyncGapSeconds = 20;
+    /// <summary>The player no longer counts as being on guard after this time without a request.</summary>
+    const int GuardTimeoutSeconds = 120;
     /// <summary>
     /// Zombies appear at gates. For the first gate, this many random positions are compared, and the one closest to the middle of the town is used.
     /// </summary>
-    const int Looked = 40;
-    const int Gates = 3, FromAfar = 12, Farthest = 20;
+    const int GateCandidates = 40;
+    const int Gates = 3, MinGateDistance = 12, MaxGateDistance = 20;
 
     public int Order => 60;
 
@@ -55,10 +55,10 @@ public sealed class Siege(Game game) : IFeature
         if (!night.Runs && IsDue(role, night)) Begin(role, night);
         if (!night.Runs) return;
         var (gap, isOnGuard) = (game.Now - night.Seen, night.IsGuarded);
-        var isUnseen = gap > LongGap;
+        var isUnseen = gap > ResyncGapSeconds;
         var news = new SiegeMessages(role) { IsUnseen = isUnseen };
-        night.IsGuarded &= gap <= Absence;
-        while (GoesOn(role, night, news)) { }
+        night.IsGuarded &= gap <= GuardTimeoutSeconds;
+        while (AdvanceStage(role, night, news)) { }
         // The player did not count as being on guard during a long absence. If the siege is still in progress, restores the state from before the
         // absence.
         if (night.Runs) night.IsGuarded = isOnGuard;
@@ -67,7 +67,7 @@ public sealed class Siege(Game game) : IFeature
     }
 
     bool IsDue(Role role, NightWatch night) =>
-        night.Stage == ZombieStage.NULL && Game.IsOver(night.Day, game.Today) && night.Due > 0 && game.Now >= night.Due && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && Lessons.Has(role, FirstHourDone);
+        night.Stage == ZombieStage.NULL && Game.IsOver(night.Day, game.Today) && night.Due > 0 && game.Now >= night.Due && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && Lessons.Has(role, LastIntroLesson);
 
     int EndOf(Role role, NightWatch night) => night.Since + night.Stage switch
     {
@@ -83,12 +83,12 @@ public sealed class Siege(Game game) : IFeature
     internal void Begin(Role role, NightWatch night)
     {
         TownBuilding[] targets = [.. SiegeField.Targets(role, isGuarded: true)];
-        int[] far = new SiegePaths(role, targets).Far(FromAfar, Farthest);
+        int[] far = new SiegePaths(role, targets).Far(MinGateDistance, MaxGateDistance);
         if (far.Length == 0) return;
         GameRandom.Shuffle(far);
         // Chooses a first gate near the town and outside the woods. The camera shows this gate when the player goes on guard.
         var (x, y) = (targets.Average(static building => building.At / TownLand.Row), targets.Average(static building => building.At % TownLand.Row));
-        var first = far.Take(Looked).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));
+        var first = far.Take(GateCandidates).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));
         (night.Day, night.Gates, night.Progress, night.Come, night.Gone, night.Tidied) = (game.Today, [first, .. far.Where(gate => gate != first).Take(Gates - 1)], 0, 0, 0, 0);
         night.Won.Clear();
         night.Jammed.Clear();
@@ -106,14 +106,14 @@ public sealed class Siege(Game game) : IFeature
 
     /// <summary>Advances the siege by at most one stage.</summary>
     /// <returns>Whether a new stage has begun. A part of the new stage may already be over, so the method must be called again.</returns>
-    bool GoesOn(Role role, NightWatch night, SiegeMessages news)
+    bool AdvanceStage(Role role, NightWatch night, SiegeMessages news)
     {
         var end = EndOf(role, night);
         if (night.Stage == ZombieStage.REGIST)
         {
             var now = Math.Min(game.Now, end);
-            new SiegeField(role, night, news).GoOn(now);
-            Measure(night, now, news);
+            new SiegeField(role, night, news).SimulateUntil(now);
+            UpdateProgress(night, now, news);
             if (night.Progress >= Units.PerMille) End(role, night);
             return false;
         }
@@ -134,8 +134,8 @@ public sealed class Siege(Game game) : IFeature
         Enter(role, night, ZombieStage.REGIST, time);
     }
 
-    /// <summary>Updates the siege's progress, which is complete when all zombies have gone or the time is over.</summary>
-    static void Measure(NightWatch night, int time, SiegeMessages news)
+    /// <summary>The progress is complete when all zombies have gone or the time is over.</summary>
+    static void UpdateProgress(NightWatch night, int time, SiegeMessages news)
     {
         var progress = Math.Min(Units.PerMille, Math.Max(Units.PerMille * (time - night.Since) / Fight, Units.PerMille * night.Gone / SiegeField.All));
         if (progress == night.Progress) return;
@@ -145,7 +145,7 @@ public sealed class Siege(Game game) : IFeature
 
     internal void Advance(Role role, NightWatch night)
     {
-        Measure(night, game.Now, new SiegeMessages(role));
+        UpdateProgress(night, game.Now, new SiegeMessages(role));
         if (night.Progress >= Units.PerMille) End(role, night);
     }
 

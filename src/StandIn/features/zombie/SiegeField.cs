@@ -11,16 +11,14 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     /// <summary>The type of building that shoots at zombies, and its range in tiles.</summary>
     const int Turret = 403, Reach = 6;
 
-    const int AtOnce = 10, Pace = 2, Kinds = 3;
+    const int MaxZombies = 10, TilesPerStep = 2, Kinds = 3;
     /// <summary>
-    /// A zombie is exhausted after it has hit buildings MaxBlows times. Each hit costs a building Blow percent of its maximum durability.
+    /// A zombie is exhausted after it has hit buildings MaxHits times. Each hit costs a building HitDamagePercent of its maximum durability.
     /// </summary>
-    const int MaxBlows = 20, Blow = 1, Hundred = 100;
+    const int MaxHits = 20, HitDamagePercent = 1, Hundred = 100;
 
-    /// <summary>
-    /// The number of steps between the appearances of two zombies. If the player is on guard, zombies appear faster, so the siege also ends sooner.
-    /// </summary>
-    int StepsApart => night.IsGuarded ? 1 : 3;
+    /// <summary>If the player is on guard, zombies appear faster, so the siege also ends sooner.</summary>
+    int StepsPerZombie => night.IsGuarded ? 1 : 3;
 
     readonly Dictionary<Walker, (int At, Status Status, int Building)> before = [];
     readonly HashSet<TownBuilding> hurt = [];
@@ -29,14 +27,12 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     /// <summary>
     /// Returns the buildings that zombies can attack. If the player is not on guard, buildings lose at most half of their durability.
     /// </summary>
-    public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) => role.Town.Buildings.Where(building => building.Endurance > MinOf(role, building, isGuarded));
+    public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) => role.Town.Buildings.Where(building => building.Endurance > MinDurabilityOf(role, building, isGuarded));
 
-    static int MinOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
+    static int MinDurabilityOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
 
-    /// <summary>
-    /// Simulates the fight up to the given time. For each zombie, the client only receives the state at the end, not the state after each step.
-    /// </summary>
-    public void GoOn(int until)
+    /// <summary>For each zombie, the client only receives the state at the end, not the state after each step.</summary>
+    public void SimulateUntil(int until)
     {
         var seconds = Math.Max(1, role.SiegeNumber(COMMON_ACTION_INTER_TIME));
         foreach (var walker in night.Walkers) Remember(walker);
@@ -69,7 +65,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     void Step(int time, int number)
     {
         if (night.IsGuarded && time - night.LastBomb >= role.SiegeNumber(COMMON_FIRE_CD_TIME)) Throw(time);
-        if (number % StepsApart == 0 && night.Gates.Count > 0 && night.Come < All && night.Walkers.Count < AtOnce) Come();
+        if (number % StepsPerZombie == 0 && night.Gates.Count > 0 && night.Come < All && night.Walkers.Count < MaxZombies) Come();
         foreach (var turret in role.Town.Buildings.Where(building => building is { Type: Turret, Level: > 0, Endurance: > 0 } && !night.Jammed.Contains(building.Id))) Shoot(turret);
         foreach (var walker in night.Walkers.Where(static walker => !walker.IsWeak)) Act(walker);
     }
@@ -120,18 +116,18 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
         (walker.Status, walker.Building) = (Status.IDLE, 0);
         // Exhausted zombies do not block the way for others.
         var occupied = night.Walkers.Where(other => other != walker && !other.IsWeak).Select(static other => other.At).ToHashSet();
-        for (var step = 0; step < Pace && streets.At(walker.At) is null && streets.Next(walker.At, occupied) is { } next; step++) walker.At = next;
+        for (var step = 0; step < TilesPerStep && streets.At(walker.At) is null && streets.Next(walker.At, occupied) is { } next; step++) walker.At = next;
     }
 
     void Hammer(Walker walker, TownBuilding building)
     {
         (walker.Status, walker.Building) = (Status.ATTACK, building.Id);
-        var min = MinOf(role, building, night.IsGuarded);
-        building.Endurance = Math.Max(min, building.Endurance - Math.Max(1, role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) * Blow / Hundred));
+        var min = MinDurabilityOf(role, building, night.IsGuarded);
+        building.Endurance = Math.Max(min, building.Endurance - Math.Max(1, role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) * HitDamagePercent / Hundred));
         hurt.Add(building);
         if (building.Endurance == 0) building.Fault = 1;
         // Makes the zombies look for another building if the current one cannot be damaged further.
         if (building.Endurance == min) streets = null;
-        if (++walker.Blows >= MaxBlows) Exhaust(walker);
+        if (++walker.Blows >= MaxHits) Exhaust(walker);
     }
 }

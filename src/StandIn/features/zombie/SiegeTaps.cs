@@ -6,25 +6,25 @@ namespace StandIn;
 public sealed class SiegeTaps(Game game) : IFeature
 {
     /// <summary>In one night, taps on zombies bring at most a quarter of the Power that the town can store.</summary>
-    const int ShareOfStore = 4;
+    const int StoreDivisor = 4;
     const int MaxAtOnce = 3;
     /// <summary>The player gets a stone for each of the first 15 exhausted zombies removed in a night. Every third stone comes with steel.</summary>
     const int Stone = 15, StonesToSteel = 3;
 
     public void Register(Routes on)
     {
-        on.Msg<zombie_click_kill_c2s>(SendHome);
+        on.Msg<zombie_click_kill_c2s>(RemoveZombies);
         on.Msg<zombie_clean_weak_c2s>(Tidy);
         on.Msg<zombie_interrupt_attack_c2s>(Interrupt);
     }
 
-    void SendHome(Role role, zombie_click_kill_c2s ask)
+    void RemoveZombies(Role role, zombie_click_kill_c2s ask)
     {
         var night = role.State<NightWatch>();
         // Ignores the tap if the zombie became exhausted before the tap arrived. The response contains the zombie's new state.
         if (Find(role, night, ask.id) is not { IsWeak: false } walker) return;
         Walker[] gone = [.. SiegeField.Near(night, walker).OrderBy(other => other != walker).Take(MaxAtOnce)];
-        var all = role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR)) / ShareOfStore;
+        var all = role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR)) / StoreDivisor;
         // Calculates the Power as the difference between the totals before and after the tap. This way, rounding errors do not add up.
         var power = all * (night.Gone + gone.Length) / SiegeField.All - all * night.Gone / SiegeField.All;
         rw[] rewards = power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [];

@@ -5,9 +5,9 @@ namespace StandIn;
 /// <summary>Explorations attract groups of enemies, which stay in the town until the player removes them.</summary>
 public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 {
-    const int DangerOfWalk = 25, LevelsOfDegree = 10, GroupsOfDegree = 1000;
-    /// <summary>The maximum distance between a group of enemies and the nearest building, in tiles. The woods begin farther away.</summary>
-    const int FarthestFromHouses = 3;
+    const int DangerPerExploration = 25, LevelsOfDegree = 10, IdsPerKind = 1000;
+    /// <summary>The unit is tiles. The woods begin farther away.</summary>
+    const int MaxBuildingDistance = 3;
     /// <summary>The battle scene for fights of the Night Watch: the ID of a row in instance_proto.</summary>
     internal const int Place = 6;
 
@@ -45,14 +45,14 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         var isFirstOfDay = role.DaysHere > 1 && Game.IsOver(threats.Day, game.Today);
         threats.Day = game.Today;
         if (isFirstOfDay) Come(role);
-        else if (threats.Stage != ZombieStage.CLEAN) Stir(role, threats, count);
+        else if (threats.Stage != ZombieStage.CLEAN) RaiseDanger(role, threats, count);
         role.Send(new zombie_tide_danger_update_s2c(threats.ToWire()));
     }
 
-    void Stir(Role role, TownThreats threats, int count)
+    void RaiseDanger(Role role, TownThreats threats, int count)
     {
         var row = game.Table<zombie_tide_degree_proto>().FindById(threats.Degree)!;
-        threats.Danger += DangerOfWalk * count;
+        threats.Danger += DangerPerExploration * count;
         if (threats.Stage == ZombieStage.YELLOW && threats.Danger >= row.yellow_limit) (threats.Stage, threats.Danger) = (ZombieStage.RED, threats.Danger - row.yellow_limit);
         if (threats.Stage == ZombieStage.RED && threats.Danger >= row.red_limit) Come(role);
     }
@@ -79,11 +79,11 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         if (dangers.Exists(group => !Game.IsOver(group.Fought, game.Today))) return;
         if (dangers.Find(static group => !group.IsBeaten && group.Hurt.Count == 0) is { } untouched)
         {
-            untouched.Row = EnemyScaling.Grown(role, untouched.Row);
+            untouched.Row = EnemyScaling.UpgradeGroup(role, untouched.Row);
             role.Send(new zombie_tide_remains_update_s2c(ToWire(untouched)));
             return;
         }
-        int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(threats.Groups.Select(static group => group.At))];
+        int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, MaxBuildingDistance).Except(threats.Groups.Select(static group => group.At))];
         // If no street has space for a group, adds none and tries again later. A stage ends when its last group is removed, so a stage without groups
         // would never end.
         if (places.Length == 0) return;
@@ -100,7 +100,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     /// <summary>Returns the normal groups of enemies for a level, one of each kind.</summary>
     IEnumerable<int> Plain(int level)
     {
-        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => !EnemyScaling.Is(game, row)).ToLookup(static row => row % GroupsOfDegree);
+        var rows = game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => !EnemyScaling.Is(game, row)).ToLookup(static row => row % IdsPerKind);
         return rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))];
     }
 

@@ -61,7 +61,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     {
         foreach (var (id, prize) in role.State<BossHunt>().Prizes.Where(prize => prize.Value.Until <= game.Now).ToArray())
         {
-            role.Settle(new(Kept, prize.Things));
+            role.MailRewards(new(Kept, prize.Things));
             Forget(role, id);
         }
         if (Bosses.GetValueOrDefault(role.Id) is not { } own)
@@ -100,7 +100,7 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     internal WallBoss? Of(long finder)
     {
-        if (BotPlayers.IsHere(game, finder)) return OfBot(finder);
+        if (BotPlayers.ExistsIn(game, finder)) return OfBot(finder);
         return Bosses.GetValueOrDefault(finder) is { } boss && EndOf(boss) > game.Now ? boss : null;
     }
 
@@ -206,7 +206,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     internal void RewardFighters(WallBoss boss)
     {
         var row = game.Table<zombie_boss_proto>().FindById(boss.Row)!;
-        foreach (var fighter in boss.Fighters.Where(fighter => (fighter.Damage > 0 || fighter.Role == boss.Finder) && !BotPlayers.IsHere(game, fighter.Role)))
+        foreach (var fighter in boss.Fighters.Where(fighter => (fighter.Damage > 0 || fighter.Role == boss.Finder) && !BotPlayers.ExistsIn(game, fighter.Role)))
         {
             var (role, isOwn) = (game.Role(fighter.Role), fighter.Role == boss.Finder);
             var hunt = role.State<BossHunt>();
@@ -214,7 +214,7 @@ public sealed class ZombieBosses(Game game) : IFeature
             // can be saved.
             if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(Kept, older.Things);
             hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = RewardLists.All(isOwn ? row.finder_rewards : row.aid_rewards) };
-            SendPrizes(role, isOwn);
+            SendPrizeTag(role, isOwn);
             if (fighter.Damage > 0) role.Did(Deed.FelledWallBoss);
         }
     }
@@ -233,10 +233,10 @@ public sealed class ZombieBosses(Game game) : IFeature
     static void Forget(Role role, long boss)
     {
         role.State<BossHunt>().Prizes.Remove(boss);
-        SendPrizes(role, boss == role.Id);
+        SendPrizeTag(role, boss == role.Id);
     }
 
-    static void SendPrizes(Role role, bool own)
+    static void SendPrizeTag(Role role, bool own)
     {
         var tag = Tag(role.State<BossHunt>(), role, own);
         role.Send(own ? new zombie_boss_update_self_rewards_tag_s2c(tag) : new zombie_boss_update_friend_rewards_tag_s2c(tag));

@@ -71,8 +71,8 @@ namespace Client.Tests.Battle;
 public abstract partial class BattleEffectCases : BattleFixture
 {
     const int Effect = 90, Burn = 94, Shield = 95, Health = 10_000, Sure = 1_000_000, Calm = 20;
-    const int Thing = 7, MoreAttack = 70, MoreValue = 71;
-    const int Wait = 9, OnAll = 4, ByChance = 5, Mend = 6;
+    const int StuffId = 7, MoreAttack = 70, MoreValue = 71;
+    const int Wait = 9, OnAll = 4, OnRandom = 5, Mend = 6;
 
     static readonly Dictionary<string, int> attributes = new()
     {
@@ -88,7 +88,7 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     protected BattleCore Core { get; private set; } = null!;
 
-    protected BattleBaseController Who(long id) => Core.getCreatureById(id) ?? throw new InvalidOperationException($"nobody has the id {id}");
+    protected BattleBaseController Who(long id) => Core.getCreatureById(id) ?? throw new InvalidOperationException($"there is no fighter with the ID {id}");
 
     protected void Try(int type, string args, string owner, string play, string expected)
     {
@@ -99,7 +99,7 @@ public abstract partial class BattleEffectCases : BattleFixture
             [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => One(place, true, owner, more))])]);
         foreach (var member in data.p_attack.Concat(data.p_defense).SelectMany(team => team.members).Where(member => member.hero_info.objectid == striker))
             member.skillids[0] = member.skillids[1] = member.skillids[2] = 1;
-        data.p_stuffs.Add(new explore_stuff { stuff_id = Thing, points = 5 });
+        data.p_stuffs.Add(new explore_stuff { stuff_id = StuffId, points = 5 });
         Core = Start(data);
         if (owner.Contains('#')) Do(NoLevels().Replace(owner.Replace("#", $"#{Effect}x"), ""));
         foreach (var id in new[] { 1, 2, 3, 101, 102, 103 }) before[id] = Who(id).p_data.getCurHp();
@@ -129,7 +129,7 @@ public abstract partial class BattleEffectCases : BattleFixture
     }
 
     [GeneratedRegex(@"^(\d+)(\D+?)(\d*)(?:/(\d+)|x(\d+))?(?:>(\d+))?$")]
-    private static partial Regex Deed();
+    private static partial Regex ActionPattern();
 
     [GeneratedRegex(@"x(?!\d)")]
     private static partial Regex NoLevels();
@@ -141,7 +141,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         else if (word == "wave") Wave();
         else if (word == "end") Core.getSelfTeamInfo().procBattleEnd(true);
         else if (word.Split('@') is [var owner, var change]) SetAttribute(Who(long.Parse(owner)), change.Split('='));
-        else Do(Deed().Match(word).Groups);
+        else Do(ActionPattern().Match(word).Groups);
     }
 
     void Do(GroupCollection said)
@@ -153,7 +153,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         {
             case ">": Cast(who, Math.Clamp(units, 1, 3), Who(number), units); return;
             case "*": Cast(who, OnAll, null, units); return;
-            case "~": Cast(who, ByChance, null, units); return;
+            case "~": Cast(who, OnRandom, null, units); return;
             case "+": Cast(who, Mend, Who(number), units); return;
             case "u": UseUnits(who); break;
             case "-": who.ChangeHp(-number, true); return;
@@ -251,13 +251,13 @@ public abstract partial class BattleEffectCases : BattleFixture
         "assistants" => Who(id).GetAllAssistant().Count,
         "actions" => Core.getSelfTeamInfo().P_LeftRoundActionTimes,
         "board" => long.Parse(string.Concat(Core.getSelfTeamInfo().GetAllActionUnits().Select(unit => unit.p_unit_param))),
-        "stuff" => Core.p_battledata.GetStuff(Thing)!.points,
+        "stuff" => Core.p_battledata.GetStuff(StuffId)!.points,
         "skill" => Who(id).GetSkillDataByUnitNums(1).p_skillProto.m_skillId,
         "again" => Who(id).p_battleEffectMgr.getEffectsAccValue(SpellEffectDefine.SPELL_EFFECT_ADD_SERISEATTACK_RATE),
         "wait" => Who(id).GetMonsterLeftSkillCd(),
         "wounds" => Who(id).p_unusualIds.Count,
         "energy" => Core.getSelfTeamInfo().p_summoner.GetCurEnergyNums(),
-        _ => throw new ArgumentException($"nobody can see \"{name}\""),
+        _ => throw new ArgumentException($"there is no value \"{name}\" to check"),
     };
 
     [GeneratedRegex(@"^\d+")]
@@ -292,7 +292,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         (wait.type, wait.effect_type, wait.special_type, wait.target_type, wait.strength_skill) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, 1, [4], 1);
         var onAll = Skill(OnAll, 1, own);
         onAll.target_effect_num = 0;
-        var byChance = Skill(ByChance, 1, own);
+        var byChance = Skill(OnRandom, 1, own);
         (byChance.choose_type, byChance.target_priority, byChance.frame_list, byChance.frameid_list) = (SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM, 1, [5, 10], [1, 2]);
         var third = Skill(3, 3, own);
         third.skilladdlists = wait.skilladdlists = [MoreAttack];

@@ -11,8 +11,8 @@ namespace Client.Tests.Battle;
 public class RandomEffectTests : BattleEffectCases
 {
     const int Count = 4000, Few = 40, Health = 10_000;
-    const int ForTeam = 10_000;
-    const int BySkill = 100_000, OnFoes = 200_000, OnFriends = 300_000, Apart = 10;
+    const int TeamSkillOffset = 10_000;
+    const int EffectSkillOffset = 100_000, FoeBuffOffset = 200_000, FriendBuffOffset = 300_000, Apart = 10;
 
     /// <summary>The ID of the first random effect. The types and values of these effects are taken from the test cases.</summary>
     const int First = 1000;
@@ -29,16 +29,16 @@ public class RandomEffectTests : BattleEffectCases
         yield return RowOf(id, kind.Type, kind.Args);
         yield return State(id, 1 + id % 2, 1 + id % 6, id, 3, 1 + id / 6 % 4);
         foreach (var row in PassiveSkill(id)) yield return row;
-        yield return new skill_protoItem { id = $"{ForTeam + id}", type = 2 };
-        yield return new passive_skill_protoItem { id = $"{ForTeam + id}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE + 1 + id % 3, effectid = id };
+        yield return new skill_protoItem { id = $"{TeamSkillOffset + id}", type = 2 };
+        yield return new passive_skill_protoItem { id = $"{TeamSkillOffset + id}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE + 1 + id % 3, effectid = id };
         for (var units = 1; units <= SkillDefine.SKILL_MAX_UNITS; units++)
         {
-            foreach (var way in new[] { BySkill, OnFoes, OnFriends })
+            foreach (var way in new[] { EffectSkillOffset, FoeBuffOffset, FriendBuffOffset })
             {
-                var skill = Skill(way + Apart * id + units, units, way == BySkill ? [id] : []);
+                var skill = Skill(way + Apart * id + units, units, way == EffectSkillOffset ? [id] : []);
                 (skill.choose_type, skill.target_effect_num) = (1 + id % 3, units);
-                if (way != BySkill) (skill.buffid, skill.bufflevel, skill.buff_rate, skill.buff_effect_frame) = (id, 1, 700, skill.frame_list);
-                if (way == OnFriends) (skill.type, skill.effect_type, skill.target_type) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
+                if (way != EffectSkillOffset) (skill.buffid, skill.bufflevel, skill.buff_rate, skill.buff_effect_frame) = (id, 1, 700, skill.frame_list);
+                if (way == FriendBuffOffset) (skill.type, skill.effect_type, skill.target_type) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
                 foreach (var row in ActiveSkill(skill)) yield return row;
             }
         }
@@ -78,9 +78,9 @@ public class RandomEffectTests : BattleEffectCases
         foreach (var (who, skill) in without) Everybody(data)[who].skillids[skill] = 1 + skill % SkillDefine.SKILL_MAX_UNITS;
         try
         {
-            var way = seed % 2 == 0 ? WayOf(Play(data, type, dice)) : WayOf(BattleRun.Fight(data, type));
-            var again = WayOf(BattleRun.Replay(data, type));
-            return way != again ? $"{way}, but its record says {again}" : Errors.Count > 0 ? string.Join('\n', Errors) : null;
+            var way = seed % 2 == 0 ? ResultOf(Play(data, type, dice)) : ResultOf(BattleRun.Fight(data, type));
+            var again = ResultOf(BattleRun.Replay(data, type));
+            return way != again ? $"the battle ended with {way}, but its replay with {again}" : Errors.Count > 0 ? string.Join('\n', Errors) : null;
         }
         catch (Exception fault)
         {
@@ -107,15 +107,15 @@ public class RandomEffectTests : BattleEffectCases
         var team = Draw(new Random(seed), type).p_attack[0];
         var left = all.Index().SelectMany(member => member.Item.skillids.Index().Where(skill => skill.Item >= First && !without.Contains((member.Index, skill.Index)))
             .Select(skill => $"{member.Item.hero_info.objectid} {Name(skill.Item)}"));
-        return $"{type} {seed} with amulet {Name(team.amulet_skillid)}, team {Name(team.team_skillids[0] - ForTeam)}, {string.Join(", ", left)}: {FaultOf(seed, type, without)}";
+        return $"{type} with seed {seed}: amulet {Name(team.amulet_skillid)}, team {Name(team.team_skillids[0] - TeamSkillOffset)}, {string.Join(", ", left)}: {FaultOf(seed, type, without)}";
     }
 
     static hero_bdata[] Everybody(BattleData data) => [.. data.p_attack.Concat(data.p_defense).SelectMany(static team => team.members)];
 
     static string Name(int id)
     {
-        var kind = kinds[(id < BySkill ? id : id % BySkill / Apart) - First];
-        return $"{(id < BySkill ? "has" : id < OnFoes ? "strikes with" : id < OnFriends ? "gives foes" : "gives friends")} {kind.Type} ({kind.Args})";
+        var kind = kinds[(id < EffectSkillOffset ? id : id % EffectSkillOffset / Apart) - First];
+        return $"{(id < EffectSkillOffset ? "has" : id < FoeBuffOffset ? "strikes with" : id < FriendBuffOffset ? "gives foes" : "gives friends")} {kind.Type} ({kind.Args})";
     }
 
     BattleData Draw(Random dice, BattleType type)
@@ -124,7 +124,7 @@ public class RandomEffectTests : BattleEffectCases
         var data = new BattleData();
         team_bdata[] waves = [.. Enumerable.Range(1, isDuel ? 1 : dice.Next(1, 4)).Select(wave => Team(2, isDuel ? 9 : 0, Members(dice, !isDuel, 100 * wave)))];
         var team = Team(1, 7, Members(dice, false, 0));
-        (team.amulet_skillid, team.team_skillids) = (BySkill * dice.Next(1, 4) + Apart * (First + drawn[dice.Next(drawn.Length)]) + 1, [ForTeam + First + drawn[dice.Next(drawn.Length)]]);
+        (team.amulet_skillid, team.team_skillids) = (EffectSkillOffset * dice.Next(1, 4) + Apart * (First + drawn[dice.Next(drawn.Length)]) + 1, [TeamSkillOffset + First + drawn[dice.Next(drawn.Length)]]);
         data.initBattle(1, [team], waves, [(byte)dice.Next(256), (byte)dice.Next(256), (byte)dice.Next(256)]);
         return data;
     }
@@ -139,7 +139,7 @@ public class RandomEffectTests : BattleEffectCases
         {
             var (id, at) = (First + drawn[dice.Next(drawn.Length)], dice.Next(3));
             if (dice.Next(2) == 0) passive.Add(id);
-            else skills[at] = BySkill * dice.Next(1, 4) + Apart * id + at + 1;
+            else skills[at] = EffectSkillOffset * dice.Next(1, 4) + Apart * id + at + 1;
         }
         var fighter = Fighter(place, isMonster, [.. skills, .. passive], (ATTR_HP, dice.Next(1, Health)), (ATTR_HPMAX, Health), (ATTR_HIT, 900), (ATTR_DODGE, 100), (ATTR_CRITICAL, 200));
         fighter.hero_info.objectid = place + more;

@@ -30,11 +30,11 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
     static string PlaceOf(Node node) => node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var place ? $"#{place}" : "";
 
     public static IEnumerable<Button> Within(World world, int building) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
-        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => RandomClicker.Reaches(world, node))
-            .Select(node => Of(node, building)).Where(static button => button.Node.Name != GroundOf(button.Window));
+        .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => RandomClicker.CanClick(world, node))
+            .Select(node => Of(node, building)).Where(static button => button.Node.Name != BackgroundOf(button.Window));
 
     /// <summary>The name of a window's background. It receives clicks outside the window to close it, and is not a button.</summary>
-    static string GroundOf(string window) => $"{window}box";
+    static string BackgroundOf(string window) => $"{window}box";
 
     static bool Listens(Node node) => node.Get<UIInput>() is null && (node.Get<TouchHandlers>() is { Click: not null } || node.Get<UIButton>() is not null);
 }

@@ -32,7 +32,7 @@ sealed partial class ButtonResults
     public IEnumerable<string> Report =>
     [
         .. results.Values.Select(static result => $"{result.Button.Name}: {result.Outcome}"),
-        .. lost.Select(static loss => $"nobody found back to {loss.Window}: {loss.Why}"),
+        .. lost.Select(static loss => $"the test could not return to {loss.Window}: {loss.Why}"),
         $"{Count} buttons in {windows.Count} windows: {string.Join(' ', windows.Order())}",
     ];
 

@@ -9,10 +9,9 @@ namespace StandIn.Tests;
 /// <param name="prepare">Changes the player before the login.</param>
 sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? prepare) : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.Begin(host, prepare))
 {
-    const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 8, OpeningSeconds = 5;
+    const int Second = Clock.FramesPerSecond, Patience = 10 * Second, MaxPathLength = 8, OpeningSeconds = 5;
 
-    /// <summary>The maximum amount of gold that one click may cost without asking the player first.</summary>
-    const int MaxUnasked = 50;
+    const int MaxUnconfirmedGold = 50;
 
     /// <summary>Windows that show the price of a purchase, and ask the player to confirm the purchase.</summary>
     static readonly string[] askForGold = [WndNameDefine.COMMON_DIALOG, WndNameDefine.MALLINFO_WND, WndNameDefine.GIFTINFO_WND];
@@ -43,7 +42,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
 
     public void Walk()
     {
-        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         Return("", []);
         if (!Explore("", [])) return;
         foreach (var type in BuildingManager.Instance.GetAllBuildings().Select(static building => building.p_type).Distinct().ToArray())
@@ -61,7 +60,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     /// <param name="done">The windows that were finished on this visit and earlier ones.</param>
     public void WalkThrough(IEnumerable<string> names, HashSet<string> done)
     {
-        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         foreach (var name in names)
         {
             if (done.Contains(name)) continue;
@@ -84,7 +83,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
             RandomClicker.PutTipsAway(World);
             if ((Top != window || building != 0 && window.Length == 0 && !Within.Any(static button => button.Name.StartsWith(" building", StringComparison.Ordinal))) && !Return(window, way))
             {
-                if (way.Length > 0) doors.Lose(window, way[^1], $"{Top} stands there; the way was {string.Join(" > ", way.Select(static step => step.Name))}");
+                if (way.Length > 0) doors.Lose(window, way[^1], $"top window: {Top}; clicks: {string.Join(" > ", way.Select(static step => step.Name))}");
                 return IsAtHome;
             }
             Button[] buttons = [.. Within.Where(button => button.Window == window)];
@@ -95,7 +94,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
             doors.End(next, outcome);
             if (!IsAtHome) return false;
             var top = Top;
-            if (top.Length == 0 || top == window || opened.Length > 0 || way.Length >= LongestWay || !doors.Enter(top, next)) continue;
+            if (top.Length == 0 || top == window || opened.Length > 0 || way.Length >= MaxPathLength || !doors.Enter(top, next)) continue;
             if (!Explore(top, [.. way, next])) return false;
         }
     }
@@ -108,7 +107,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     /// </summary>
     bool Return(string window, Button[] way)
     {
-        for (var i = 0; i < LongestWay && Top.Length > 0 && Top != window; i++)
+        for (var i = 0; i < MaxPathLength && Top.Length > 0 && Top != window; i++)
         {
             var top = Top;
             if (Windows.GetIsCurCanBackCloseWnd()) Windows.OnCurWndBackClose();
@@ -122,7 +121,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         if (BuildingManager.Instance.GetCanUseBuilding(building) is { } chosen) BuildingCityManager.Instance.SetFocusToBuilding(chosen, choose: true, needlock: false, null);
         else BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
         Settle();
-        if (opened.Length > 0) OpenByTrial();
+        if (opened.Length > 0) OpenWithSetup();
         foreach (var step in way)
         {
             if (Within.FirstOrDefault(button => button.Name == step.Name) is not { } door) return false;
@@ -132,7 +131,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         return Top == window;
     }
 
-    void OpenByTrial()
+    void OpenWithSetup()
     {
         var trial = WindowSetups.Of(opened)!;
         trial.Open(Servers.Host, opened, "");
@@ -153,19 +152,19 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
             Settle();
             RandomClicker.PutTipsAway(World);
         }
-        return button.Node.Exists() && RandomClicker.Reaches(World, button.Node) ? Touch(button) : new("(is gone)");
+        return button.Node.Exists() && RandomClicker.CanClick(World, button.Node) ? Touch(button) : new("(is gone)");
     }
 
     Outcome Touch(Button button)
     {
         Errors.Clear();
         var isInTown = button.Window.Length == 0;
-        var before = Sight(isInTown);
+        var before = VisibleParts(isInTown);
         World.Run(Second + 2);
-        var still = Sight(isInTown);
+        var still = VisibleParts(isInTown);
         still.IntersectWith(before);
         // Some parts of the screen change automatically, such as clocks and figures. They do not count as an effect of the click.
-        var restless = Sight(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
+        var restless = VisibleParts(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
         var gold = Gold;
         var isAnswered = Asks(() =>
@@ -174,9 +173,9 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
             Settle();
         });
         if (Errors.Count > 0) return new(string.Join(" | ", Errors), IsError: true);
-        if (gold - Gold > MaxUnasked && !askForGold.Contains(button.Window)) return new($"takes {gold - Gold} gold and asks nothing", IsError: true);
+        if (gold - Gold > MaxUnconfirmedGold && !askForGold.Contains(button.Window)) return new($"spends {gold - Gold} gold without asking", IsError: true);
         if (!IsAtHome || isAnswered || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");
-        var after = Sight(isInTown);
+        var after = VisibleParts(isInTown);
         var changed = after.Except(still).Concat(still.Except(after)).Where(line => !restless.Contains(PlaceOf(line))).ToArray();
         return new(changed.FirstOrDefault()?.Replace('\t', ' ') ?? "");
     }
@@ -210,7 +209,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     /// <summary>
     /// Describes everything visible, with one line per part. Markers above people who walk around are left out, and so is the town behind a window.
     /// </summary>
-    static HashSet<string> Sight(bool isInTown) =>
+    static HashSet<string> VisibleParts(bool isInTown) =>
     [
         .. UIManager.Instance.uiRoot!.GetAll<UIWidget>().Where(widget => widget.Node.ActiveInHierarchy && !widget.Node.Path.Contains("/TouchEffect/") && !widget.Node.Path.Contains("/MainUIHeadLayer/")
             && (isInTown || !widget.Node.Path.Contains("/MainUILayer/"))).Select(static widget => $"{widget.Node.Path}\t{LookOf(widget)} {Rounded(widget.Node.Position)}"),

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>Follows every red dot, starting on the main screen, and checks that it leads to something that the player can do.</summary>
 sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLogin> login) : ClientFixture(servers, Client.Tests.Windows.Interface.Build, login)
 {
-    const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 5;
+    const int Second = Clock.FramesPerSecond, Patience = 10 * Second, MaxPathLength = 5;
 
     const string Badge = "badge";
 
@@ -37,7 +37,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     public void Walk()
     {
-        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         Settle();
         Look([]);
     }
@@ -58,7 +58,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
             Settle();
             if (!IsAtHome) return;
             if (isMarked) Judge(way, door);
-            if (Top.Length > 0 && Top != here && way.Length < LongestWay && windows.Add(Top)) Look([.. way, door]);
+            if (Top.Length > 0 && Top != here && way.Length < MaxPathLength && windows.Add(Top)) Look([.. way, door]);
         }
     }
 
@@ -71,7 +71,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
             World.Step();
             found = Found(door);
         }
-        (found.Length > 0 ? Kept : Faults).Add($"{string.Join(" > ", way.Append(door).Select(static step => step.Name))}: {(found.Length > 0 ? found : $"nothing in {Top}")}");
+        (found.Length > 0 ? Kept : Faults).Add($"{string.Join(" > ", way.Append(door).Select(static step => step.Name))}: {(found.Length > 0 ? found : $"the red dot leads to nothing in {Top}")}");
     }
 
     static string Found(Button door) => Top.Length == 0 ? "the town" : paid.Contains(Top) ? Top : Find(door);
@@ -85,7 +85,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
         var tabs = door.Node.IsDestroyed ? null : door.Node.Parent;
         var window = Windows.getWndByname(Top)!.Node;
         if (window.GetAll<TaskCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && row.GetData() is TaskVo { p_tasktype: TASK_TYPE.BRANCH }) is { } side) return side.Node.Path;
-        return window.GetAll<UISprite>().FirstOrDefault(sprite => sprite.Node.ActiveInHierarchy && (IsWarm(sprite) || sprite.SpriteName == Badge)
+        return window.GetAll<UISprite>().FirstOrDefault(sprite => sprite.Node.ActiveInHierarchy && (HasActionColour(sprite) || sprite.SpriteName == Badge)
             && sprite.Node.GetInParents<BaseWndTitle>() is null && sprite.Node.GetInParents<BaseIconTab>() is null && !IsBelow(sprite.Node, tabs))?.Node.Path ?? "";
     }
 
@@ -94,16 +94,16 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     static IEnumerable<Button> Buttons(string window) => Button.Within(World.Current, 0).Where(button => button.Window == window);
 
     /// <summary>Whether a button has one of the colours for claiming, starting or helping.</summary>
-    static bool IsWarm(UISprite sprite) => sprite.SpriteName == "anniu_3"
+    static bool HasActionColour(UISprite sprite) => sprite.SpriteName == "anniu_3"
         || sprite.SpriteName.StartsWith("bead_", StringComparison.Ordinal) && warm.Any(tone => sprite.SpriteName.EndsWith(tone, StringComparison.Ordinal));
 
     /// <summary>Whether a sprite is a visible red dot. Badges with a text do not count, since they explain themselves.</summary>
     static bool IsDot(UISprite sprite) => sprite.Node.ActiveInHierarchy && sprite.SpriteName == Badge && !sprite.Node.GetAll<UILabel>().Any();
 
     /// <summary>Whether the button has a red dot of its own. Dots on buttons inside this button do not count.</summary>
-    static bool HasDot(Node button) => button.GetAll<UISprite>().Any(sprite => IsDot(sprite) && DoorOf(sprite.Node) == button);
+    static bool HasDot(Node button) => button.GetAll<UISprite>().Any(sprite => IsDot(sprite) && ButtonOf(sprite.Node) == button);
 
-    static Node? DoorOf(Node dot)
+    static Node? ButtonOf(Node dot)
     {
         for (var node = dot.Parent; node is not null; node = node.Parent)
             if (node.Get<HitBox>() is not null) return node;

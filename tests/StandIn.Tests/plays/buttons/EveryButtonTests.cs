@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class EveryButtonTests
 {
-    const int Expected = 600;
+    const int MinButtons = 600;
 
     /// <summary>A tab that may do nothing: a hero with a single robot has no other tab to switch to.</summary>
     const string OnlyTab = "HeroDollInfoWnd mainPanel/LeftNode/1:";
@@ -43,7 +43,7 @@ public sealed class EveryButtonTests
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{report}.txt"), doors.Report, TestContext.Current.CancellationToken);
         var faults = string.Join('\n', doors.Faults.Where(static fault => !fault.StartsWith(OnlyTab, StringComparison.Ordinal)));
         Assert.True(faults.Length == 0, faults);
-        Assert.True(doors.Count >= Expected, $"only {doors.Count} buttons were found");
+        Assert.True(doors.Count >= MinButtons, $"only {doors.Count} buttons were found");
     }
 
     /// <summary>
@@ -68,7 +68,7 @@ public sealed class EveryButtonTests
 
     internal static void Experience(Role role)
     {
-        SampleRoad.Travel(role);
+        SampleRoad.SetProgress(role);
         foreach (var trial in WindowSetups.All)
         {
             try

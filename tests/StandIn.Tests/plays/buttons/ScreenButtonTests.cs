@@ -17,11 +17,11 @@ public sealed class ScreenButtonTests() : ClientFixture(Interface.Build, static 
     [InlineData("hunt", "")]
     public void No_screen_button_is_covered_by_another(string place, string arguments)
     {
-        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
         if (WindowSetups.Of(place) is { } trial)
         {
             trial.Open(Servers.Host, place, arguments);
-            SpinUntil(() => trial.IsThere(place, arguments), $"the way does not lead to {place}");
+            SpinUntil(() => trial.IsThere(place, arguments), $"{place} did not open");
         }
         World.Run(3 * Clock.FramesPerSecond);
         Assert.Contains(UIManager.Instance.uiRoot!.GetAll<HitBox>(), static box => box.IsLive);

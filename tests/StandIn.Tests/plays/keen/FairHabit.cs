@@ -6,7 +6,7 @@ sealed class FairHabit : IHabit
 {
     public int Order => 11;
 
-    public Task LookAfter(PlayerBot player) => Claim(player);
+    public Task BeforeEachLevel(PlayerBot player) => Claim(player);
     public Task Leave(PlayerBot player) => Claim(player);
 
     static async Task Claim(PlayerBot player)

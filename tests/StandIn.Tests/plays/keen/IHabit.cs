@@ -14,8 +14,7 @@ interface IHabit
 
     Task Arrive(PlayerBot player) => Task.CompletedTask;
 
-    /// <summary>Called before each exploration level that the player plays.</summary>
-    Task LookAfter(PlayerBot player) => Task.CompletedTask;
+    Task BeforeEachLevel(PlayerBot player) => Task.CompletedTask;
 
     Task Leave(PlayerBot player) => Task.CompletedTask;
 }

@@ -5,16 +5,14 @@ namespace StandIn.Tests;
 // Handles the heroes' wishes, and the fair at the end of the week.
 sealed partial class PlayerBot
 {
-    /// <summary>
-    /// Helped is the number of heroes' wishes that the player has fulfilled. LetDown is the number of heroes' wishes that have ended unfulfilled.
-    /// </summary>
+    /// <summary>The number of heroes' wishes that the player has fulfilled.</summary>
     public int Helped { get; private set; }
-    public int LetDown { get; private set; }
+    public int UnfulfilledWishes { get; private set; }
 
     sealed class Helping : IHabit
     {
         public int Order => 40;
-        public Task LookAfter(PlayerBot player) => player.HelpHeroes();
+        public Task BeforeEachLevel(PlayerBot player) => player.HelpHeroes();
         public Task Leave(PlayerBot player) => player.HelpHeroes();
     }
 
@@ -42,7 +40,7 @@ sealed partial class PlayerBot
             var trust = See(role => role.Hero(wish.Hero).Trust);
             await Ask(new hero_time_quest_close_c2s(wish.Hero));
             if (See(role => role.Hero(wish.Hero).Trust) > trust) Helped++;
-            else LetDown++;
+            else UnfulfilledWishes++;
         }
         foreach (var task in See(static role => role.State<Fair>().Tasks.Where(task => !task.IsClaimed && task.Value >= role.Task(task.Id).maxval).Select(static task => task.Id).ToArray()))
             if (await Ask(new special_action_recv_c2s(task))) Claimed[TASK_TYPE.ACTIVITY] = Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY) + 1;

@@ -28,6 +28,6 @@ sealed partial class PlayerBot
         .. role.Game.Get<Mall>().Rarity is { } rarity ? (string[])[$"rarity {rarity.id}"] : [],
         $"story {role.State<Story>().Stage}", $"Lamphouse {role.TownLevel}", $"bench {role.State<Workshop>().Makers.Count}", $"route {role.State<TrekRecord>().Opened}",
         $"league {role.State<ArenaProgress>().Grade}",
-        $"stage {role.Game.Get<Recruiting>().OnStage}",
+        $"stage {role.Game.Get<Recruiting>().CurrentPoolId}",
     ];
 }

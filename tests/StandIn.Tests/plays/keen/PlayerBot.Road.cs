@@ -6,14 +6,14 @@ namespace StandIn.Tests;
 // Exploration: plays the next new level if the team is strong enough. Otherwise, repeats a level that was already won.
 sealed partial class PlayerBot
 {
-    const int Daring = 1, Fit = 70, Places = 4;
+    const int MaxLevelsAbove = 1, Fit = 70, Places = 4;
     /// <summary>The player only repeats an exploration if the enemies' level is at least this much lower than the team's level.</summary>
     const int Ease = 14;
     /// <summary>
     /// Instead of always repeating the same exploration, the player alternates between this many, because each has different items in its chests.
     /// </summary>
     const int Favourites = 3;
-    const int Grown = 100;
+    const int MaxHeroLevel = 100;
     /// <summary>
     /// The player only tries a new exploration if the enemies' level is at most slightly above the team's level. With each difficulty above the
     /// first, the enemies' level may be higher by this number.
@@ -74,10 +74,10 @@ sealed partial class PlayerBot
     int Next(Role role, double strength)
     {
         int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => row.Number).Order()];
-        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) - Daring - Behind * (level / 10_000) <= strength
-            && lostAt.GetValueOrDefault(level) < Courage(role)).OrderBy(level => FoesAt(role, level)).FirstOrDefault();
+        var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && EnemyLevelAt(role, level) - MaxLevelsAbove - Behind * (level / 10_000) <= strength
+            && lostAt.GetValueOrDefault(level) < Courage(role)).OrderBy(level => EnemyLevelAt(role, level)).FirstOrDefault();
         if (next != 0) return next;
-        return Favourite([.. open.Where(level => role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) <= strength - Ease)], Runs) ?? open[0];
+        return Favourite([.. open.Where(level => role.Journey.Passed.ContainsKey(level) && EnemyLevelAt(role, level) <= strength - Ease)], Runs) ?? open[0];
     }
 
     /// <summary>
@@ -96,9 +96,9 @@ sealed partial class PlayerBot
     /// Returns a number that rises when it is time to try lost levels again. It rises with the level of the best hero. Once this hero has reached the
     /// highest level, it rises each day.
     /// </summary>
-    static int Courage(Role role) => Best(role) is < Grown and var best ? best : Grown + role.Game.Today;
+    static int Courage(Role role) => Best(role) is < MaxHeroLevel and var best ? best : MaxHeroLevel + role.Game.Today;
 
-    static int FoesAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage
+    static int EnemyLevelAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage
         ? Stage.WavesOf(stage)[0].Max(static monster => monster % 1000) : int.MaxValue;
 
     async Task Step()

@@ -42,14 +42,14 @@ sealed partial class PlayerBot
         foreach (var good in goods) while (!HasPlenty(good.Thing) && await Take(good)) ;
 
         bool HasPlenty(int thing) => thing is > 4000 and < 4100 && See(role => role.Count(thing)) >= Plenty;
-        async Task<bool> Take(Good good) => See(role => role.Count(good.Currency) - SavedFor(role, good.Currency)) >= good.Price && await Ask(buy(int.Parse(good.Id)));
+        async Task<bool> Take(Good good) => See(role => role.Count(good.Currency) - ReservedAmount(role, good.Currency)) >= good.Price && await Ask(buy(int.Parse(good.Id)));
     }
 
     /// <summary>
     /// Returns how much of a resource the player must keep when buying in shops. This amount is needed for the Robot Works, for the heroes' next
     /// levels, or for the most expensive building upgrade that is possible now.
     /// </summary>
-    static long SavedFor(Role role, int resource) => resource is ResourceTypeDefine.ALPHA or ResourceTypeDefine.BETA or ResourceTypeDefine.GAMMA
+    static long ReservedAmount(Role role, int resource) => resource is ResourceTypeDefine.ALPHA or ResourceTypeDefine.BETA or ResourceTypeDefine.GAMMA
         ? role.State<Workshop>().Makers.Count * BuildManager.MAX_NUM
         : resource == ResourceTypeDefine.ESSENCE ? role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(static hero => hero.Level).Take(Second)
             .Where(hero => hero.Level < role.LevelCap(hero)).Sum(role.NextLevel)

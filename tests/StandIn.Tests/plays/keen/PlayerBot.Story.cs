@@ -8,7 +8,7 @@ sealed partial class PlayerBot
     sealed class Telling : IHabit
     {
         public int Order => 60;
-        public Task LookAfter(PlayerBot player) => player.FollowStory();
+        public Task BeforeEachLevel(PlayerBot player) => player.FollowStory();
     }
 
     async Task FollowStory()

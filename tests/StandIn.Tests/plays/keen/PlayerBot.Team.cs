@@ -58,7 +58,7 @@ sealed partial class PlayerBot
     sealed class Tavern : IHabit
     {
         public int Order => 30;
-        public Task LookAfter(PlayerBot player) => player.Invite();
+        public Task BeforeEachLevel(PlayerBot player) => player.Invite();
     }
 
     async Task Invite()
@@ -71,15 +71,15 @@ sealed partial class PlayerBot
     sealed class Training : IHabit
     {
         public int Order => 50;
-        public Task LookAfter(PlayerBot player) => player.BringUp();
-        public Task Leave(PlayerBot player) => player.BringUp();
+        public Task BeforeEachLevel(PlayerBot player) => player.TrainTeam();
+        public Task Leave(PlayerBot player) => player.TrainTeam();
     }
 
-    async Task BringUp()
+    async Task TrainTeam()
     {
         var size = See(static role => role.Journey.Passed.ContainsKey(1003)) ? 4 : 3;
         while (Team(size).OrderBy(static hero => hero.Level).ToArray() is { Length: > 0 } team && await GrowAny(team)) ;
-        if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap)))) await BringUpOthers(Team(size));
+        if (See(role => Team(size).All(hero => hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingCap)))) await TrainOthers(Team(size));
         foreach (var hero in Team(size)) await Awaken(hero);
         // An awakening can cost cores, and the hero's number of stars determines the kind of core. Awakens heroes outside the team only if the team
         // does not need the same kind.
@@ -93,12 +93,12 @@ sealed partial class PlayerBot
     Hero[] Others() => See(static role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).OrderByDescending(hero => role.HeroRow(hero.Proto).star)
         .Take(Second).OrderBy(static hero => hero.Level).ToArray());
 
-    async Task BringUpOthers(Hero[] team)
+    async Task TrainOthers(Hero[] team)
     {
         while (await GrowAny([.. Others().Where(static hero => hero.Breaks < 2)], static hero => hero.Breaks == 0)) ;
         var kept = team.SelectMany(hero => See(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).SelectMany(Materials).ToArray()))
             .ToLookup(static price => price.Thing, static price => price.Count);
-        while (See(role => role.Count(ResourceTypeDefine.ESSENCE) > Math.Min(MaxReserve, LevelsAhead * team.Where(static hero => hero.Level < Grown).Sum(role.NextLevel))) && await GrowAny(Others(), IsSpare)) ;
+        while (See(role => role.Count(ResourceTypeDefine.ESSENCE) > Math.Min(MaxReserve, LevelsAhead * team.Where(static hero => hero.Level < MaxHeroLevel).Sum(role.NextLevel))) && await GrowAny(Others(), IsSpare)) ;
 
         bool IsSpare(Hero hero) => See(role => NextBreak(role, hero).All(price => role.Count(price.Thing) - kept[price.Thing].Sum() >= price.Count));
     }
@@ -134,7 +134,7 @@ sealed partial class PlayerBot
     /// <summary>Dismisses duplicates if there are not enough places for ten more heroes.</summary>
     async Task MakeRoom()
     {
-        if (See(static role => role.RoomForHeroes - role.Company.Heroes.Count) >= TenGuests) return;
+        if (See(static role => role.HeroCapacity - role.Company.Heroes.Count) >= TenGuests) return;
         var kept = Team(trends.Length);
         var gone = See(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).SelectMany(hero => Copies(role, hero)).Except(kept.Select(static hero => hero.Id)).ToArray());
         await Ask(new hero_decompose_c2s(gone));
@@ -196,10 +196,10 @@ sealed partial class PlayerBot
     sealed class Nursing : IHabit
     {
         public int Order => 70;
-        public Task Leave(PlayerBot player) => player.PutToBed();
+        public Task Leave(PlayerBot player) => player.SendToInfirmary();
     }
 
-    async Task PutToBed()
+    async Task SendToInfirmary()
     {
         await Heal();
         if (See(Infirmary) is not { } infirmary) return;

@@ -6,10 +6,10 @@ namespace StandIn.Tests;
 // Towers, the Kiln Trial and the Night Market: tries the next floors and sites at each visit, if the team is strong enough.
 sealed partial class PlayerBot
 {
-    const int OfKind = 1000;
+    const int IdsPerKind = 1000;
 
-    /// <summary>The number of fights won in the towers, the Kiln Trial and the Night Market.</summary>
-    public int Climbed { get; private set; }
+    /// <summary>Includes fights in the Kiln Trial and the Night Market.</summary>
+    public int TowerWins { get; private set; }
 
     sealed class Climbing : IHabit
     {
@@ -21,14 +21,14 @@ sealed partial class PlayerBot
     {
         if (!See(static role => role.Has(FunctionOpenDefine.FUNC_ADVENTURE))) return;
         await Heal();
-        var climbed = Climbed;
+        var climbed = TowerWins;
         foreach (var floor in See(static role => role.Game.Table<instance_explore_level_proto>()._table.Where(floor =>
             floor.pre_Id == role.State<TowerRecord>().Passed.GetValueOrDefault(floor.own_id)).Select(Id).ToArray()))
         {
             if (await Win(BattleManager.BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
         }
         // If the next floors are too hard, repeats the highest floor won so far, since the player may get a hero on loan there.
-        if (Climbed == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known)
+        if (TowerWins == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known)
             await Win(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
         foreach (var (helper, hero) in See(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightBeside(helper, hero);
         foreach (var helper in See(static role => role.State<TowerRecord>().Helpers.Where(static helper => helper.Gift > 0).Select(static helper => helper.Floor).ToArray()))
@@ -78,11 +78,11 @@ sealed partial class PlayerBot
     async Task<bool> Win(BattleManager.BattleType type, int row, base_message request)
     {
         Hero[] team = [.. Team(Places).Where(hero => See(role => role.CanFight(role.Hero(hero.Id))))];
-        if (team.Length < Places || team.Average(static hero => hero.Level) < See(role => Stage.WavesOf(role.Game, type, row)[^1][0] % OfKind)) return false;
+        if (team.Length < Places || team.Average(static hero => hero.Level) < See(role => Stage.WavesOf(role.Game, type, row)[^1][0] % IdsPerKind)) return false;
         if (!(await Hear(request)).OfType<battle_before_info_s2c>().Any()) return false;
         if (await Fight(team.Select(static hero => hero.Id)) is not { } end) return false;
         var isWon = end.OfType<battle_result_common_s2c>().Single().result.result == 1;
-        if (isWon) Climbed++;
+        if (isWon) TowerWins++;
         return isWon;
     }
 }

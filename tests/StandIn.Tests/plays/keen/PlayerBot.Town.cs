@@ -9,7 +9,7 @@ sealed partial class PlayerBot
     /// <summary>
     /// Types of buildings above this number produce something and store it. The town can have several buildings of each of these types.
     /// </summary>
-    const int Stocked = 800;
+    const int ProducerTypesAbove = 800;
 
     /// <summary>The order in which buildings are preferred. The first ones help most with the construction of others.</summary>
     static readonly int[] order = [103, 801, 101, 105, 802, 803, 804, 805, 104];
@@ -17,7 +17,7 @@ sealed partial class PlayerBot
     sealed class Building : IHabit
     {
         public int Order => 20;
-        public Task LookAfter(PlayerBot player) => player.KeepTownBusy();
+        public Task BeforeEachLevel(PlayerBot player) => player.KeepTownBusy();
     }
 
     sealed class Clearing : IHabit
@@ -63,7 +63,7 @@ sealed partial class PlayerBot
     {
         var standing = order.SelectMany(type => role.Town.Buildings.Where(building => building.Type == type && building.Timer == 0 && CanPay(role, type, building.Level + 1))
             .Select(building => (building.Id, type, building.Level)));
-        var missing = order.Where(type => type > Stocked && role.Town.Buildings.Count(building => building.Type == type) < role.TownEffect(GetEffectBuildingMaxFormBuildingType(type)))
+        var missing = order.Where(type => type > ProducerTypesAbove && role.Town.Buildings.Count(building => building.Type == type) < role.TownEffect(GetEffectBuildingMaxFormBuildingType(type)))
             .Select(static type => (Id: 0, type, Level: 0));
         return [.. standing.Concat(missing).OrderBy(static choice => choice.Level).ThenBy(static choice => Array.IndexOf(order, choice.type)).Select(static choice => (choice.Id, choice.type))];
     }

@@ -64,7 +64,7 @@ sealed partial class PlayerBot
         }
     }
 
-    static int LevelOf(Role role, int route) => Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, ExpeditionRows.IdOf(route, 1, 1))[0][0] % OfKind;
+    static int LevelOf(Role role, int route) => Stage.WavesOf(role.Game, BattleManager.BattleType.EXPEDITION, ExpeditionRows.IdOf(route, 1, 1))[0][0] % IdsPerKind;
 
     async Task<bool> FightAt(int site)
     {

@@ -11,10 +11,10 @@ sealed partial class PlayerBot
     sealed class Descending : IHabit
     {
         public int Order => 58;
-        public Task Arrive(PlayerBot player) => player.GoBelow();
+        public Task Arrive(PlayerBot player) => player.PlayUndertown();
     }
 
-    async Task GoBelow()
+    async Task PlayUndertown()
     {
         const int comrades = 2, arrival = 15, departure = 6;
         if (!See(static role => role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) && role.Today<PaidMarks>().Victories == 0)) return;

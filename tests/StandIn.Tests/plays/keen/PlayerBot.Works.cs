@@ -7,15 +7,14 @@ sealed partial class PlayerBot
 {
     sealed class Farming : IHabit
     {
-        /// <summary>The shortest time, in seconds, that a crop takes to ripen.</summary>
-        const int Quickest = 2 * 3600;
+        const int MinRipeningSeconds = 2 * 3600;
 
         public int Order => 30;
 
         public async Task Arrive(PlayerBot player)
         {
             foreach (var field in player.See(static role =>
-                role.State<Farm>().Fields.Where(field => Array.Exists(field.Value, plot => plot.Type == 0 || role.Game.Now - plot.Since >= Quickest)).Select(static field => field.Key).ToArray()))
+                role.State<Farm>().Fields.Where(field => Array.Exists(field.Value, plot => plot.Type == 0 || role.Game.Now - plot.Since >= MinRipeningSeconds)).Select(static field => field.Key).ToArray()))
             {
                 await player.Ask(new farmland_collect_c2s(field));
                 foreach (var seed in player.See(static role => role.Bag.Items.Where(static item => item.Proto is > 5000 and < 5100).Select(static item => item.Slot).ToArray()))

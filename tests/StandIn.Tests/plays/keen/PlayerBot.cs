@@ -32,7 +32,7 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
 
     int lastDay;
 
-    public async Task LookIn()
+    public async Task PlayVisit()
     {
         walked = 0;
         await ComeBack();
@@ -41,7 +41,7 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
         foreach (var habit in today) await Do(habit.Arrive);
         do
         {
-            foreach (var habit in today) await Do(habit.LookAfter);
+            foreach (var habit in today) await Do(habit.BeforeEachLevel);
         } while (await Walk());
         foreach (var habit in today) await Do(habit.Leave);
     }
@@ -55,7 +55,7 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
     sealed class Claiming : IHabit
     {
         public int Order => 10;
-        public Task LookAfter(PlayerBot player) => player.ClaimAll();
+        public Task BeforeEachLevel(PlayerBot player) => player.ClaimAll();
         public Task Leave(PlayerBot player) => player.ClaimAll();
     }
 

@@ -40,7 +40,7 @@ static class ClientState
     {
         if (value is null || depth > Deepest) return;
         if (IsPlain(value)) lines.Add($"{where} = {Text(value, depth)}");
-        else if (IsApart(value)) return;
+        else if (IsExcluded(value)) return;
         else if (value is IDictionary pairs)
             foreach (DictionaryEntry pair in pairs) Note(lines, $"{where}[{Text(pair.Key, depth)}]", pair.Value, depth + 1);
         else if (value is IEnumerable list)
@@ -53,7 +53,7 @@ static class ClientState
     {
         if (value is null || depth > Deepest) return "";
         if (IsPlain(value)) return Convert.ToString(value, CultureInfo.InvariantCulture)!;
-        if (IsApart(value)) return "";
+        if (IsExcluded(value)) return "";
         if (value is IDictionary pairs) return $"[{string.Join(' ', pairs.Keys.Cast<object>().Select(key => $"{Text(key, depth)}:{Text(pairs[key], depth + 1)}").Order())}]";
         if (value is IEnumerable list) return $"[{string.Join(' ', list.Cast<object?>().Select(each => Text(each, depth + 1)))}]";
         var fields = Fields(value.GetType()).Select(field => (Name: Plain(field), Text: Text(field.GetValue(value), depth + 1)));
@@ -62,8 +62,8 @@ static class ClientState
 
     static bool IsPlain(object value) => value is string or decimal || value.GetType() is { IsPrimitive: true } or { IsEnum: true };
 
-    /// <summary>Whether a value is left out: visible objects, callbacks and table rows.</summary>
-    static bool IsApart(object value) =>
+    /// <summary>Excludes visible objects, callbacks and table rows.</summary>
+    static bool IsExcluded(object value) =>
         value is Node or Component or Delegate or IBaseManager or Iproto || IsRow(value.GetType().Name) || value is not IEnumerable && foreign.Any($"{value.GetType().Namespace}".StartsWith);
 
     static bool IsRow(string type) => type.EndsWith("_protoItem", StringComparison.Ordinal) || type.EndsWith("configItem", StringComparison.Ordinal);

@@ -26,7 +26,7 @@ public sealed class ClientStateTests
         "RecruitManager.m_data.p_list has {p_type:3",
     ];
 
-    public static TheoryData<string, bool> Accidents
+    public static TheoryData<string, bool> Interruptions
     {
         get
         {
@@ -61,7 +61,7 @@ public sealed class ClientStateTests
     }
 
     [Theory(Explicit = true)]
-    [MemberData(nameof(Accidents))]
+    [MemberData(nameof(Interruptions))]
     public async Task Running_client_has_the_same_state_as_a_new_one(string what, bool ends)
     {
         Global.isSessionOpen = false;

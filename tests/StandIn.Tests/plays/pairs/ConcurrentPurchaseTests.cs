@@ -67,7 +67,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
 
     SortedDictionary<string, long> Worth(Player player) => home.Servers.Host.Server.Run(game =>
     {
-        var all = game.Role(player.RoleId).Estate();
+        var all = game.Role(player.RoleId).CountValuables();
         // Leaves out the guild's values. The successful request can change these values for both players.
         foreach (var key in all.Keys.Where(static key => key.StartsWith("guild", StringComparison.Ordinal)).ToArray()) all.Remove(key);
         return all;

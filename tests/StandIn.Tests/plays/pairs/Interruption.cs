@@ -19,13 +19,13 @@ sealed record Interruption(Func<TestWorld, Task> Happen, params string[] NotComp
         ["a month"] = new(static home => home.Pass(31 * 24)),
         ["a new level"] = new(static home => Do(home, static role => role.Give(ResourceTypeDefine.EXPRES, 50_000))),
         ["a full bag"] = new(static home => Do(home, static role => role.FillBag())) { Mend = static home => Do(home, static role => role.Pay(Things.Bandage, role.Count(Things.Bandage))) },
-        ["no hero place left"] = new(static home => Do(home, static role =>
+        ["no free hero slot"] = new(static home => Do(home, static role =>
         {
-            while (role.Company.Heroes.Count < role.RoomForHeroes) role.Join(20301);
+            while (role.Company.Heroes.Count < role.HeroCapacity) role.Join(20301);
         })),
         ["all resources at their limit"] = new(static home => SetResources(home, int.MaxValue), "resource"),
         ["nothing left"] = new(static home => SetResources(home, 0), "resource"),
-        ["heroes let go"] = new(static async home =>
+        ["heroes dismissed"] = new(static async home =>
         {
             foreach (var hero in home.Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())) await home.Try(new hero_decompose_c2s([hero]));
         }, "resource 7", "trust"),
@@ -34,7 +34,7 @@ sealed record Interruption(Func<TestWorld, Task> Happen, params string[] NotComp
             long[] copies = home.Own(static role => role.Company.Heroes.Where(static hero => hero.Proto == TestWorld.Sigrun).Select(static hero => hero.Id).ToArray());
             await home.Try(new hero_enhance_weak_c2s(copies[1], [copies[0]], 0));
         }, "resource 7", "trust"),
-        ["the town pulled down"] = new(static async home =>
+        ["buildings demolished"] = new(static async home =>
         {
             foreach (var building in home.Own(static role => role.Town.Buildings.Select(static building => building.Id).ToArray())) await home.Try(new building_destruct_c2s([building]));
         }),
@@ -42,19 +42,19 @@ sealed record Interruption(Func<TestWorld, Task> Happen, params string[] NotComp
         {
             role.GrowTown(20);
             foreach (var building in role.Town.Buildings) role.Tell(building, withEffects: true);
-            role.CountHeroPlaces();
+            role.UpdateHeroCapacity();
         })),
         ["the guild left"] = new(static async home => await home.Try(new guild_quit_c2s())),
         ["thrown out of the guild"] = new(static async home => await home.Friend.Ask(new guild_kick_member_c2s(home.Captain.RoleId))),
         ["the guild dissolved"] = new(static async home => await home.Friend.Ask(new guild_disband_c2s())),
-        ["the lead of the guild"] = new(static async home => await home.Friend.Ask(new guild_transfer_leader_c2s(home.Captain.RoleId))),
+        ["promoted to guild leader"] = new(static async home => await home.Friend.Ask(new guild_transfer_leader_c2s(home.Captain.RoleId))),
         ["another device"] = new(static async home => await home.Return()) { EndsSession = true },
         ["a new session"] = new(static async home =>
         {
             await home.Try(new user_exit_c2s());
             await home.Return();
         }) { EndsSession = true },
-        ["the servers started again"] = new(static async home =>
+        ["a server restart"] = new(static async home =>
         {
             await home.Servers.Restart();
             await home.Return();
@@ -78,7 +78,7 @@ sealed record Interruption(Func<TestWorld, Task> Happen, params string[] NotComp
             }
         }),
         ["a siege"] = new(static home => Do(home, static role => role.Game.Get<Siege>().Begin(role, role.State<NightWatch>()))),
-        ["an errand of all others"] = new(static async home =>
+        ["other heroes on errands"] = new(static async home =>
         {
             foreach (var hero in home.Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray()))
                 foreach (var place in home.Own(static role => role.State<ErrandBoard>().Places.Where(static each => each.Value.IsOffered).Select(static each => each.Key).Take(1).ToArray()))

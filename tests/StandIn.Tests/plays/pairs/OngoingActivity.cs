@@ -21,7 +21,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
     public static readonly Dictionary<string, OngoingActivity> All = new()
     {
         ["an errand"] = new(SendOut, Return, 12),
-        ["an errand that is called back"] = new(SendOut, Return),
+        ["a cancelled errand"] = new(SendOut, Return),
         ["a patient"] = new(
             static async home =>
             {
@@ -33,7 +33,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
                 if (home.Own(static role => role.State<InfirmaryState>().Beds[0].Hero) == 0) return;
                 await home.Ask(new cure_speedup_c2s(home.Own(static role => role.Working(BuildingDefine.BuildingType.TREATMENT)?.Id ?? 0), 1));
             }),
-        ["a building that grows"] = new(
+        ["a building upgrade"] = new(
             static async home =>
             {
                 home.Own(static role => Provide(role, (int)BuildingDefine.BuildingType.MAIN_BASE, role.TownLevel + 1));
@@ -47,11 +47,11 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
                 await home.Ask(new building_construct_c2s(home.Own(static role => TownLand.FreePlace(role, role.Town, role.TypeRow(TestWorld.Tower))), TestWorld.Tower, 1, 0));
             },
             Accept, 30),
-        ["what is to be cleared"] = new(
+        ["obstacles to clear"] = new(
             static async home => await home.Ask(new building_add_remove_c2s(home.Own(static role =>
                 role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1).Select(static building => building.Id).Take(4).ToArray()))),
             static _ => Task.CompletedTask, 30),
-        ["a robot in the works"] = new(
+        ["a robot under construction"] = new(
             static async home => await home.Ask(new robot_start_make_c2s(home.Own(static role => role.Working(BuildingDefine.BuildingType.FACTORY)!.Id), 1, 100, 100, 100)),
             static async home =>
             {
@@ -84,7 +84,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             {
                 if (home.Own(static role => role.State<Boathouse>().Store.Count) > 0) await home.Ask(new auto_benefit_recv_c2s());
             }, 12),
-        ["a letter with things"] = new(
+        ["a mail with items"] = new(
             static home => Do(home, static role => role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 200, 0), new rw(Things.HoneyCake, 3, 0)])),
             static async home =>
             {
@@ -103,10 +103,10 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
                     await home.Ask(state == (byte)GuildTerritoryDefine.GuildTerritoryRecordState.FINISH ? new guild_territory_recv_guard_rewards_c2s(id)
                         : new guild_territory_abort_guard_c2s(plot, home.Captain.RoleId));
             }, 12) { IsLucky = true },
-        ["a wish in the guild"] = new(
+        ["a donation request in the guild"] = new(
             static async home => await home.Ask(new guild_donate_publish_c2s(1)),
             static _ => Task.CompletedTask),
-        ["new skills of an amulet"] = new(
+        ["new amulet skills"] = new(
             static async home => await home.Ask(new amulet_reform_c2s(home.Slot(TestWorld.Amulet))),
             static async home =>
             {
@@ -129,7 +129,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
                 await home.Ask(new expedition_prepare_battle_c2s(site));
             }),
         ["a fight in a tower"] = Fight(static _ => new adventure_fight_c2s(FirstFloor)),
-        ["a fight with somebody on loan"] = Fight(static home =>
+        ["a fight with a loan hero"] = Fight(static home =>
         {
             home.Own(static role => SampleTowers.Climb(role));
             home.Own(static role => role.State<TowerRecord>().Helpers[0].Fights = 0);
@@ -141,12 +141,12 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             role.Game.Get<Expeditions>().SetOut(role, new expedition_apply_c2s(1, Travellers(role)));
             return role.Today<ExpeditionRun>().Site;
         }))),
-        ["a fight before the wall"] = Fight(static home =>
+        ["a fight against the boss at the wall"] = Fight(static home =>
         {
             home.Own(static role => role.Game.Get<ZombieBosses>().Come(role));
             return new zombie_boss_fight_c2s(home.Captain.RoleId);
         }),
-        ["a fight before a friend's wall"] = Fight(static home =>
+        ["a fight against the boss at a friend's wall"] = Fight(static home =>
         {
             home.Own(role => role.Game.Get<ZombieBosses>().Come(role.Game.Role(home.Friend.RoleId)));
             return new zombie_boss_fight_c2s(home.Friend.RoleId);
@@ -172,13 +172,13 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             {
                 if (home.Own(static role => role.Guild?.Hunt is not null)) await home.Ask(new guild_myster_recv_box_c2s(FirstChest));
             }, 30),
-        ["somebody on loan who can go"] = new(
+        ["a loan hero's parting gift"] = new(
             static home => Do(home, static role => SampleTowers.Climb(role)),
             static async home =>
             {
                 if (home.Own(static role => role.State<TowerRecord>().Helpers.Find(static helper => helper.Gift > 0)) is { } helper) await home.Ask(new adventure_assist_finish_c2s(helper.Floor));
             }),
-        ["a prize of a tower"] = new(
+        ["a tower reward"] = new(
             static home => Do(home, static role => SampleTowers.Climb(role)),
             static async home =>
             {
@@ -196,7 +196,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
                 foreach (var hero in home.Own(static role => role.State<Wishes>().Open.Where(static wish => wish.Finish > 0).Select(static wish => wish.Hero).ToArray()))
                     await home.Ask(new hero_time_quest_close_c2s(hero));
             }),
-        ["what lies before the wall"] = new(
+        ["a reward for a defeated boss"] = new(
             static home => Do(home, static role =>
             {
                 role.Game.Get<ZombieBosses>().Come(role);
@@ -207,7 +207,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             {
                 if (home.Own(static role => role.State<BossHunt>().Prizes.ContainsKey(role.Id))) await home.Ask(new zombie_boss_recv_rewards_c2s(home.Captain.RoleId));
             }),
-        ["a present of the friend"] = new(
+        ["a gift from the friend"] = new(
             static async home => await home.Friend.Ask(new friend_send_gift_c2s(home.Captain.RoleId)),
             static async home =>
             {

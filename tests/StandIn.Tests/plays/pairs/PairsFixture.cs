@@ -13,15 +13,15 @@ public abstract class PairsFixture
     /// </summary>
     private protected static readonly Dictionary<string, string[]> expectedLosses = new()
     {
-        ["a new building"] = ["the town pulled down"],
+        ["a new building"] = ["buildings demolished"],
         ["a watch"] = ["the guild left", "thrown out of the guild", "the guild dissolved"],
-        ["a fight before the wall"] = ["a new day", "a week", "a month", "the friend deleted"],
-        ["a fight before a friend's wall"] = ["a new day", "a week", "a month", "the friend deleted"],
+        ["a fight against the boss at the wall"] = ["a new day", "a week", "a month", "the friend deleted"],
+        ["a fight against the boss at a friend's wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["an application"] = ["the guild dissolved", "the friend deleted"],
         // In the next two entries, the same activity is started a second time. This digs up the seeds that were just sown, or costs the price for new
         // skills again.
         ["a field"] = ["a field"],
-        ["new skills of an amulet"] = ["new skills of an amulet"],
+        ["new amulet skills"] = ["new amulet skills"],
         ["a raid"] = ["an hour", "a new day", "a week", "a month", "the friend deleted"],
     };
 
@@ -35,7 +35,7 @@ public abstract class PairsFixture
     /// </summary>
     protected PairsFixture() => Global.isSessionOpen = false;
 
-    public static TheoryData<string> Ventures => [.. OngoingActivity.All.Keys];
+    public static TheoryData<string> Activities => [.. OngoingActivity.All.Keys];
 
     /// <param name="IsRefused">Whether the second activity could not begin.</param>
     private protected sealed record Outcome(SortedDictionary<string, long> Worth, string[] Faults, bool IsRefused);
@@ -54,7 +54,7 @@ public abstract class PairsFixture
         return known;
     }
 
-    private protected static async Task<Outcome> Alone(string what, double hours)
+    private protected static async Task<Outcome> BaselineOf(string what, double hours)
     {
         if (!alone.TryGetValue((what, hours), out var known)) known = alone[(what, hours)] = await Play(nothing with { Hours = hours }, Interruption.All.GetValueOrDefault(what));
         return known;

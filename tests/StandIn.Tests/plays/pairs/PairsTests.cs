@@ -8,20 +8,20 @@ namespace StandIn.Tests;
 public sealed class PairsTests : PairsFixture
 {
     [Theory(Explicit = true)]
-    [MemberData(nameof(Ventures))]
+    [MemberData(nameof(Activities))]
     public async Task Interruptions_lose_no_rewards(string name)
     {
         var venture = OngoingActivity.All[name];
         List<string> faults = [];
         var calm = await Play(venture, null);
-        var gain = Difference(calm.Worth, (await Alone("", venture.Hours)).Worth);
+        var gain = Difference(calm.Worth, (await BaselineOf("", venture.Hours)).Worth);
         faults.AddRange(calm.Faults);
         // An activity in which the player leaves the guild also changes the guild's rules for new members. The guild then grows more slowly, so its
         // values are not compared.
         string[] apart = venture.LeavesGuild ? ["guild"] : [];
         foreach (var (what, accident) in Interruption.All)
         {
-            var (both, without) = (await Play(venture, accident), await Alone(what, venture.Hours));
+            var (both, without) = (await Play(venture, accident), await BaselineOf(what, venture.Hours));
             faults.AddRange(both.Faults.Except(without.Faults).Select(fault => $"{what}: {fault}"));
             if (expectedLosses.GetValueOrDefault(name, []).Contains(what)) continue;
             Compare(faults, what, Difference(both.Worth, without.Worth), gain, venture.IsLucky, [.. accident.NotComparable, .. apart]);

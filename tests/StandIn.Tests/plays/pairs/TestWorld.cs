@@ -25,7 +25,7 @@ sealed class TestWorld : IAsyncDisposable
     {
         var servers = last = await Servers.StartLike(last);
         servers.Clock.Stop();
-        var household = new TestWorld { Servers = servers, Friend = await Settle(servers, "Friend"), Captain = await Settle(servers, "Captain") };
+        var household = new TestWorld { Servers = servers, Friend = await CreatePlayer(servers, "Friend"), Captain = await CreatePlayer(servers, "Captain") };
         household.Own(role =>
         {
             var friend = role.Game.Role(household.Friend.RoleId);
@@ -40,7 +40,7 @@ sealed class TestWorld : IAsyncDisposable
         return household;
     }
 
-    static async Task<Player> Settle(Servers servers, string name)
+    static async Task<Player> CreatePlayer(Servers servers, string name)
     {
         var player = await Player.Registered(servers, name);
         player.SkipsNetwork = true;
@@ -121,7 +121,7 @@ sealed class TestWorld : IAsyncDisposable
     /// <summary>The amounts of everything valuable that the player owns, including items in mails.</summary>
     public SortedDictionary<string, long> Worth() => Own(static role =>
     {
-        var all = role.Estate();
+        var all = role.CountValuables();
         // Leaves out experience points, which are not something that a player owns.
         foreach (var thing in role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES))
             Add($"{(thing.protoid <= RoleKey.LastResource ? "resource" : "item")} {thing.protoid}", thing.count);

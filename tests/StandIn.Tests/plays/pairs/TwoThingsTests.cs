@@ -10,7 +10,7 @@ public sealed class TwoThingsTests : PairsFixture
     /// second must not cost anything.
     /// </summary>
     [Theory(Explicit = true)]
-    [MemberData(nameof(Ventures))]
+    [MemberData(nameof(Activities))]
     public async Task Two_simultaneous_activities_bring_the_rewards_of_both(string name)
     {
         var first = OngoingActivity.All[name];
@@ -21,7 +21,7 @@ public sealed class TwoThingsTests : PairsFixture
             // which the player leaves the guild, since some activities need the guild.
             if (first.LeavesTown && second.LeavesTown || first.LeavesGuild || second.LeavesGuild) continue;
             var hours = Math.Max(first.Hours, second.Hours);
-            var (both, without) = (await Play(first with { Hours = hours }, null, second), (await Alone("", hours)).Worth);
+            var (both, without) = (await Play(first with { Hours = hours }, null, second), (await BaselineOf("", hours)).Worth);
             faults.AddRange(both.Faults.Select(fault => $"{what}: {fault}"));
             if (expectedLosses.GetValueOrDefault(name, []).Contains(what)) continue;
             var gains = Difference((await Calm(name, hours)).Worth, without);

@@ -10,7 +10,7 @@ public sealed record Seat(string Uid, long Role, long Other, int Port, string Pa
     public override string ToString() => $"{Uid} {Role} {Other} {Port} {Password}";
 
     public static Seat Parse(string line) => line.Split(' ') is [var uid, var role, var other, var port, var password]
-        ? new(uid, long.Parse(role), long.Parse(other), int.Parse(port), password) : throw new FormatException("this is no seat");
+        ? new(uid, long.Parse(role), long.Parse(other), int.Parse(port), password) : throw new FormatException("expected \"uid role other port password\"");
 }
 
 /// <summary>A complete client for one of two players who play together. Each client runs in its own process.</summary>
@@ -98,7 +98,7 @@ public class Captain : ServedBattleFixture
     public Node? Cell<T>(string window, Func<T, bool> isIt) where T : Component =>
         Windows.getWndByname(window)?.Node.GetAll<T>().Find(cell => cell.Node.ActiveInHierarchy && isIt(cell))?.Node;
 
-    public void Read(string window, string text) => Await(() => Reads(window, text), $"{window} does not say \"{text}\"");
+    public void Read(string window, string text) => Await(() => Reads(window, text), $"{window} does not show \"{text}\"");
 
     public static bool Reads(string window, string text) =>
         Windows.getWndByname(window)?.Node.GetAll<UILabel>().Exists(label => label.Node.ActiveInHierarchy && label.Text.Contains(text)) == true;
@@ -112,7 +112,7 @@ public class Captain : ServedBattleFixture
             // Closes the windows only in every 60th frame, since they take a while to close.
             if (SceneManager.Instance.P_IsInMainCity && frame++ % 60 == 0) Windows.hideAll();
             return IsHome;
-        }, "there is no way home");
+        }, "the player did not return to the city");
     }
 
     static IEnumerable<long> Strongest => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_FIGHTFORCE))
@@ -124,12 +124,12 @@ public class Captain : ServedBattleFixture
         Session.send_battle_start_c2s([.. (team ?? Strongest).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
         Await(static () =>
         {
-            ReadAboutMonsters();
+            CloseMonsterInfo();
             return Session.IsInbattle;
         }, "no battle begins");
         var result = FightUntil(WndNameDefine.BATTLE_RESULT_WND);
         hand.Click(beside);
-        Await(() => result.Child("secondnode").Active, "the result does not show the team");
+        Await(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
         hand.Click(beside);
     }
@@ -140,14 +140,14 @@ public class Captain : ServedBattleFixture
         window.Child("TitleNode/MationInput").Get<UIInput>()!.Insert(title);
         window.Child("InfoInput").Get<UIInput>()!.Insert(text);
         Tap(WndNameDefine.SENDMALL_WND, "SendBtn");
-        Await(static () => !Windows.isOpen(WndNameDefine.SENDMALL_WND), "the letter is not sent");
+        Await(static () => !Windows.isOpen(WndNameDefine.SENDMALL_WND), "the mail was not sent");
     }
 
     /// <summary>Fights once in the Storm Hunt, and returns to its window.</summary>
     public void Hunt(string button)
     {
         Tap(WndNameDefine.GUILDMYSTER_WND, $"rightbottom/{button}");
-        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "the team selection did not open");
         Fight();
         WaitForWindow(WndNameDefine.GUILDMYSTER_WND);
     }
@@ -156,18 +156,18 @@ public class Captain : ServedBattleFixture
     {
         if (!Windows.isOpen(WndNameDefine.GUILDTERRITORY_ROBGOING_WND)) GuildTerritoryManager.Instance.GoToRobTerritory();
         Tap(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, "infonode/robotBtn");
-        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "the team selection did not open");
         Fight();
         GoHome();
     }
 
     public void Duel(long rival = 0)
     {
-        Tap(() => Cell<MirrorRoleCell>(WndNameDefine.MIRROR_WND, cell => cell.CanBeFought && (rival == 0 || ((MirrorRivalVo)cell.GetData()!).p_role.roleid == rival))?.Find("bgtex"), "such a rival");
+        Tap(() => Cell<MirrorRoleCell>(WndNameDefine.MIRROR_WND, cell => cell.CanBeFought && (rival == 0 || ((MirrorRivalVo)cell.GetData()!).p_role.roleid == rival))?.Find("bgtex"), "rival to fight");
         Tap(WndNameDefine.MIRROR_FIGHT_WND, "node/defendnode/fightBtn");
-        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.BATTLE_PREPARE_WND), "the team selection did not open");
         Fight();
-        Await(() => IsInCity || Windows.IsFullyOpen(WndNameDefine.MIRROR_WND), "the duel does not end");
+        Await(() => IsInCity || Windows.IsFullyOpen(WndNameDefine.MIRROR_WND), "the duel did not end");
         World.Run(60);
         Windows.getWndByname(WndNameDefine.MIRROR_WND)?.CloseWnd(true);
         GoHome();
@@ -181,7 +181,7 @@ public class Captain : ServedBattleFixture
         var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID))
             .OrderBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
         foreach (var hero in heroes.Skip(first).Take(3)) groups.send_group_challenge_devote_hero_c2s(hero.getValueInt64(AttrKeyDefine.ATTR_ID));
-        Await(() => groups.GetAllMembers().Find(static member => MainCharManager.Instance.getIsSelf(member.p_role.roleid))?.p_heros.Count == 3, "no heroes come");
+        Await(() => groups.GetAllMembers().Find(static member => MainCharManager.Instance.getIsSelf(member.p_role.roleid))?.p_heros.Count == 3, "the heroes were not added to the group");
         Tap(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn");
     }
 
@@ -189,21 +189,21 @@ public class Captain : ServedBattleFixture
     {
         Tap(() => Windows.getWndByname(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy)
             .ElementAtOrDefault(number)?.Node.Child("herotex"), "outpost");
-        Await(static () => Windows.IsFullyOpen(WndNameDefine.GROUP_BATTLE_PREPARE_WND), "nobody asks who goes");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.GROUP_BATTLE_PREPARE_WND), "the team selection did not open");
         Fight(GroupChallengeManager.Instance.GetAllMembers().Where(member => member.p_role.roleid == Other || MainCharManager.Instance.getIsSelf(member.p_role.roleid))
             .SelectMany(static member => member.p_heros.Take(2)).Select(static hero => hero.heroid));
-        Await(static () => Windows.IsFullyOpen(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND), "the outposts do not come back");
+        Await(static () => Windows.IsFullyOpen(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND), "the list of outposts did not open again");
     }
 
     /// <summary>Opens the chests of finished watches on the guild's land, and starts the next watch on a free plot.</summary>
     public void KeepWatch()
     {
         var land = GuildTerritoryCityManager.Instance;
-        Await(() => Duties(GuildTerritoryDefine.GuildTerritoryRecordState.GOING).Count == 0, "the last watch does not end");
+        Await(() => Duties(GuildTerritoryDefine.GuildTerritoryRecordState.GOING).Count == 0, "the previous guard duty did not end");
         foreach (var duty in Duties(GuildTerritoryDefine.GuildTerritoryRecordState.FINISH))
         {
             GuildTerritoryManager.Instance.send_guild_territory_recv_guard_rewards_c2s(duty.p_id);
-            Await(() => land.GetTerritoryInfoData()!.GetRecord(duty.p_id) is null, "a chest stays shut");
+            Await(() => land.GetTerritoryInfoData()!.GetRecord(duty.p_id) is null, "the chest of a finished guard duty was not opened");
         }
         Windows.hideAll();
         var frame = 0;
@@ -213,7 +213,7 @@ public class Captain : ServedBattleFixture
             if (frame++ % 60 == 0 && land.GetTerritoryInfoData()!.GetAllTerritorys().Find(static plot => !plot.GetIsHadGuardRole()) is { } free)
                 GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(free.GetPositon());
             return Duties(GuildTerritoryDefine.GuildTerritoryRecordState.GOING).Count > 0;
-        }, "there is nothing to guard");
+        }, "the player could not guard any plot");
 
         List<GTGuardRecordVo> Duties(GuildTerritoryDefine.GuildTerritoryRecordState state) => land.GetTerritoryInfoData()!.GetAllRecords().FindAll(duty => duty.State == state);
     }

@@ -50,8 +50,8 @@ public sealed class OtherCaptain : IDisposable
         writer.WriteLine($"{deed.Method.DeclaringType!.FullName} {deed.Method.Name} {word}");
         var answer = reader.ReadLineAsync();
         while (!answer.IsCompleted) live();
-        Assert.True(answer.Result is not null, "the other one is gone: " + (answer.Result is null ? output.Result : ""));
-        Assert.True(answer.Result!.StartsWith(Done), "the other one: " + Uri.UnescapeDataString(answer.Result));
+        Assert.True(answer.Result is not null, "the second client has exited: " + (answer.Result is null ? output.Result : ""));
+        Assert.True(answer.Result!.StartsWith(Done), "the second client failed: " + Uri.UnescapeDataString(answer.Result));
         return Uri.UnescapeDataString(answer.Result[Done.Length..]);
     }
 
@@ -105,7 +105,7 @@ public sealed class OtherCaptainTests
 {
     public static bool IsAsked => Environment.GetEnvironmentVariable(OtherCaptain.SeatVariable) is not null;
 
-    [Fact(Explicit = true, SkipUnless = nameof(IsAsked), Skip = "Another test starts it as the second client")]
+    [Fact(Explicit = true, SkipUnless = nameof(IsAsked), Skip = "Only runs in the second client of a test with two clients")]
     public void Follows_commands_in_a_second_process()
     {
         using var captain = new Captain(Seat.Parse(Environment.GetEnvironmentVariable(OtherCaptain.SeatVariable)!));

@@ -53,22 +53,22 @@ public sealed class TwoCaptainsTests : IDisposable
         {
             me.Read(FRIEND_WND, Ida);
             Assert.True(FriendManager.Instance.GetFriendTipShow());
-            me.Tap(() => me.Cell<FriendAddCell>(FRIEND_WND, cell => ((FriendVo)cell.GetData()!).p_roleid == me.Other)?.Find("bg/ReceiveNode/AcceptBtn"), "place to agree");
-            me.Await(() => FriendManager.Instance.IsmyFriend(me.Other), "they are no friends");
-            me.Await(() => !Captain.Reads(FRIEND_WND, Ida), "who has been answered still asks");
+            me.Tap(() => me.Cell<FriendAddCell>(FRIEND_WND, cell => ((FriendVo)cell.GetData()!).p_roleid == me.Other)?.Find("bg/ReceiveNode/AcceptBtn"), "button to accept Ida's request");
+            me.Await(() => FriendManager.Instance.IsmyFriend(me.Other), "the players did not become friends");
+            me.Await(() => !Captain.Reads(FRIEND_WND, Ida), "the accepted request is still listed");
             me.GoHome();
             return "";
         });
-        ida.Await(() => FriendManager.Instance.IsmyFriend(ottokarsRole), "she does not hear that he has agreed");
+        ida.Await(() => FriendManager.Instance.IsmyFriend(ottokarsRole), "Ida was not notified that Ottokar has accepted");
         Assert.True(FriendManager.Instance.getFriendDataById(FriendType.FRIEND, ottokarsRole)!.p_online);
 
         ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatChannelType.PRIVATE, content = "Soup at eight", roleid = ottokarsRole });
         AsOttokar(static me =>
         {
-            me.Await(static () => ChatManager.Instance.HaveNewPrevateChat(), "no dot lights up");
+            me.Await(static () => ChatManager.Instance.HaveNewPrevateChat(), "there is no red dot for the new message");
             FriendManager.Instance.OpenTalkWnd(me.Other);
             me.Read(FRIEND_WND, "Soup at eight");
-            me.Await(static () => !ChatManager.Instance.HaveNewPrevateChat(), "the dot stays");
+            me.Await(static () => !ChatManager.Instance.HaveNewPrevateChat(), "the red dot did not disappear");
             ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatChannelType.PRIVATE, content = "I bring a spoon", roleid = me.Other });
             return "";
         });
@@ -78,10 +78,10 @@ public sealed class TwoCaptainsTests : IDisposable
         FriendManager.Instance.send_friend_send_gift_c2s(ottokarsRole);
         AsOttokar(static me =>
         {
-            me.Await(static () => LikeManager.Instance.getLikeCount() == 1, "no heart comes");
-            me.Await(() => FriendManager.Instance.HaveNewGiftWithId(me.Other), "no present comes");
+            me.Await(static () => LikeManager.Instance.getLikeCount() == 1, "the like did not arrive");
+            me.Await(() => FriendManager.Instance.HaveNewGiftWithId(me.Other), "the gift did not arrive");
             FriendManager.Instance.send_friend_recv_gift_c2s(me.Other);
-            me.Await(() => !FriendManager.Instance.HaveNewGiftWithId(me.Other), "the present stays");
+            me.Await(() => !FriendManager.Instance.HaveNewGiftWithId(me.Other), "the gift was not accepted");
             me.GoHome();
             return "";
         });
@@ -107,7 +107,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Send("A spoon", "You left it here.");
         AsOttokar(static me =>
         {
-            me.Await(static () => MailManager.Instance.getHaveNewMail(), "no letter comes");
+            me.Await(static () => MailManager.Instance.getHaveNewMail(), "the mail did not arrive");
             me.Open(MAIL_WND_NAME, MailType.PROPLE);
             me.Tap(() => me.Cell<MailCell>(MAIL_WND_NAME, static cell => cell.getTitleStr() == "A spoon"), "letter");
             me.Tap(MAILINFO_WND_NAME, "replyBtn");
@@ -116,7 +116,7 @@ public sealed class TwoCaptainsTests : IDisposable
             me.GoHome();
             return "";
         });
-        ida.Await(static () => MailManager.Instance.getAllMailData().Exists(static letter => letter.getTitle() == "Re: A spoon"), "no answer comes");
+        ida.Await(static () => MailManager.Instance.getAllMailData().Exists(static letter => letter.getTitle() == "Re: A spoon"), "the reply did not arrive");
         ida.GoHome();
     }
 
@@ -166,14 +166,14 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.Tap(ZOMBIE_AID_WND, "infonode/aidBtn");
         AsOttokar(static me =>
         {
-            me.Await(static () => ZombieBossManager.Instance.GetNeedShowTip(), "no dot tells of the call");
+            me.Await(static () => ZombieBossManager.Instance.GetNeedShowTip(), "there is no red dot for the call for help");
             me.Open(SOCIAL_WND);
             me.Tap(static () => PopWindowManager.Instance.getWndByname(SOCIAL_WND)?.Node.GetAll<UILabel>()
                 .Find(static label => label.Node.ActiveInHierarchy && label.Text.Contains("Come and help me"))?.Node, "link in the chat");
             me.WaitForWindow(ZOMBIE_BOSS_WND);
             me.Read(ZOMBIE_BOSS_WND, Ida);
             me.Tap(ZOMBIE_BOSS_WND, "infonode/challengeBtn");
-            me.Await(static () => PopWindowManager.Instance.IsFullyOpen(BATTLE_PREPARE_WND), "nobody asks who goes");
+            me.Await(static () => PopWindowManager.Instance.IsFullyOpen(BATTLE_PREPARE_WND), "the team selection did not open");
             me.Fight();
             me.WaitForWindow(ZOMBIE_BOSS_WND);
             me.GoHome();
@@ -195,9 +195,9 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.WaitForWindow(GUILDMYSTER_WND);
         AsOttokar(static me =>
         {
-            me.Await(static () => GuildManager.Instance.GetGuildTipShow(), "no dot tells of the hunt");
+            me.Await(static () => GuildManager.Instance.GetGuildTipShow(), "there is no red dot for the hunt");
             me.Await(static () => ChatManager.Instance.data.getChatData(ChatChannelType.GUILD)
-                .Exists(static line => line.rolename == Ida && line.content.Contains("Storm Hunt")), "nobody tells of the hunt");
+                .Exists(static line => line.rolename == Ida && line.content.Contains("Storm Hunt")), "the guild chat does not mention the hunt");
             me.Open(GUILD_INFO_WND, 0);
             me.Tap(GUILD_INFO_WND, "GuildInfoePanel/GridNode/Node/MysteryBtn");
             me.Hunt("attackMonsterBtn");
@@ -213,12 +213,12 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.WaitForWindow(BOX_REWARD_SUCCESS_WND);
         PopWindowManager.Instance.hide(BOX_REWARD_SUCCESS_WND, false);
         servers.Clock.Ahead += TimeSpan.FromHours(3);
-        ida.Await(static () => !PopWindowManager.Instance.isOpen(GUILDMYSTER_WND), "the storm stays for her");
+        ida.Await(static () => !PopWindowManager.Instance.isOpen(GUILDMYSTER_WND), "Ida's hunt window did not close at the end of the hunt");
         ida.GoHome();
         AsOttokar(static me =>
         {
-            me.Await(static () => !PopWindowManager.Instance.isOpen(GUILDMYSTER_WND), "the storm stays for him");
-            me.Await(static () => MailManager.Instance.getAllMailData().Exists(static letter => letter.HasThings), "his chests are lost");
+            me.Await(static () => !PopWindowManager.Instance.isOpen(GUILDMYSTER_WND), "Ottokar's hunt window did not close at the end of the hunt");
+            me.Await(static () => MailManager.Instance.getAllMailData().Exists(static letter => letter.HasItems), "Ottokar's chests did not arrive by mail");
             me.GoHome();
             return "";
         });
@@ -231,14 +231,14 @@ public sealed class TwoCaptainsTests : IDisposable
         var groups = GroupChallengeManager.Instance;
         MakeFriends();
         groups.OnGoEnterGroupChallenge(false, 0);
-        ida.Tap(() => ida.Cell<GroupChallengeEntranceCell>(GROUP_CHALLENGE_ENTRANCE_WND, static cell => cell.GetDataId() is 1)?.Find("iconsp"), "first door");
+        ida.Tap(() => ida.Cell<GroupChallengeEntranceCell>(GROUP_CHALLENGE_ENTRANCE_WND, static cell => cell.GetDataId() is 1)?.Find("iconsp"), "entrance 1");
         ida.Tap(GROUP_CHALLENGE_INFO_WND, "rightinfo/createBtn");
         ida.WaitForWindow(GROUP_CHALLENGE_PREPARE_WND);
         // Closing the window does not dissolve the group, and the entrance leads back to it.
         PopWindowManager.Instance.getWndByname(GROUP_CHALLENGE_PREPARE_WND)!.CloseWnd(true);
         ida.Tap(COMMON_DIALOG, "actionnode/shownode/Bottom/BtnCancel");
-        ida.Await(static () => !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_PREPARE_WND), "she cannot look away");
-        ida.Tap(() => ida.Cell<GroupChallengeEntranceCell>(GROUP_CHALLENGE_ENTRANCE_WND, static cell => cell.GetDataId() is 1)?.Find("iconsp"), "door of the team");
+        ida.Await(static () => !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_PREPARE_WND), "the group window did not close");
+        ida.Tap(() => ida.Cell<GroupChallengeEntranceCell>(GROUP_CHALLENGE_ENTRANCE_WND, static cell => cell.GetDataId() is 1)?.Find("iconsp"), "entrance to the group");
         ida.Tap(() => ida.Cell<GroupChallengePrepareCell>(GROUP_CHALLENGE_PREPARE_WND, static cell => !cell.GetIsHadMemberData())?.Find("bgsp"), "free place");
         ida.Tap(() => ida.Cell<GroupChallengeApplyCell>(GROUP_CHALLENGE_APPLY_WND, cell => cell.GetDataId() is long role && role == ottokarsRole)?.Find("bg"), "Ottokar");
         ida.Tap(() => ida.Cell<GroupChallengeApplyCell>(GROUP_CHALLENGE_APPLY_WND, cell => cell.GetDataId() is long role && role != ottokarsRole)?.Find("bg"), "neighbour");
@@ -254,7 +254,7 @@ public sealed class TwoCaptainsTests : IDisposable
         });
         ida.Read(GROUP_CHALLENGE_PREPARE_WND, Ottokar);
         ida.GetReady(first: 0);
-        ida.Await(static () => PopWindowManager.Instance.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "the group does not set out");
+        ida.Await(static () => PopWindowManager.Instance.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "the group did not set out");
         Change(idasRole, static role =>
         {
             foreach (var hero in new UndertownGroups(role.Game).Needed(role).Members.SelectMany(static member => member.Heroes))
@@ -270,17 +270,17 @@ public sealed class TwoCaptainsTests : IDisposable
         ida.TakeOutpost(0);
         AsOttokar(static me =>
         {
-            me.Await(static () => PopWindowManager.Instance.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "he has been left behind");
+            me.Await(static () => PopWindowManager.Instance.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND) && !PopWindowManager.Instance.isOpen(GROUP_CHALLENGE_STARTTIP_WND), "Ottokar did not set out with the group");
             me.TakeOutpost(1);
             me.Tap(GROUP_CHALLENGE_CHOOSE_WND, "infonode/resultBtn");
             me.Read(GROUP_BATTLE_LOG_WND, Ida);
             return "";
         });
         servers.Clock.Ahead += TimeSpan.FromMinutes(31);
-        ida.Await(() => !groups.GetIsInGroupChallenge() && groups.haveLogReward(), "nothing is left of it for her");
+        ida.Await(() => !groups.GetIsInGroupChallenge() && groups.haveLogReward(), "the Undertown did not end with a reward for Ida");
         AsOttokar(static me =>
         {
-            me.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "nothing is left of it for him");
+            me.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "the Undertown did not end with a reward for Ottokar");
             me.GoHome();
             return "";
         });
@@ -295,7 +295,7 @@ public sealed class TwoCaptainsTests : IDisposable
         ottokar.Leave();
         ida.TakeOutpost(0);
         servers.Clock.Ahead += TimeSpan.FromMinutes(31);
-        ida.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "nothing is left of it for her");
+        ida.Await(static () => !GroupChallengeManager.Instance.GetIsInGroupChallenge() && GroupChallengeManager.Instance.haveLogReward(), "the Undertown did not end with a reward for Ida");
         ida.GoHome();
         Assert.Equal("", ida.Complaints);
     }
@@ -307,8 +307,8 @@ public sealed class TwoCaptainsTests : IDisposable
         HelpEachOther();
         HoldLand();
         LiveAMonth();
-        LoseSome();
-        WinTogether();
+        LoseWar();
+        WinWar();
         NobodyComplains();
     }
 
@@ -332,7 +332,7 @@ public sealed class TwoCaptainsTests : IDisposable
             me.Tap(GUILD_NOTICE_WND, "JoinBtn");
             // Scrolls to the newest guild, which is the last one in the list.
             var list = me.WaitForWindow(GUILD_JOIN_WND).GetAll<QorGridList>().First();
-            me.Await(() => list.getIsHaveDatas(), "no guild is there");
+            me.Await(() => list.getIsHaveDatas(), "the list of guilds is empty");
             list.DirectToIndex(Array.FindIndex(list.getDatas(), static guild => ((GuildBaseData)guild).p_guildname == SoupSociety));
             me.Tap(() => me.Cell<JoinGuildCell>(GUILD_JOIN_WND, static cell => ((GuildBaseData?)cell.GetData())?.p_guildname == SoupSociety)?.Find("bg/BtnNode"), "guild to join");
             me.WaitForWindow(GUILD_INFO_WND);
@@ -353,22 +353,22 @@ public sealed class TwoCaptainsTests : IDisposable
         AsOttokar(static me =>
         {
             BuildingManager.Instance.send_building_upgrade_c2s(int.Parse(me.Word), 0);
-            me.Await(() => BuildingManager.Instance.GetBuildingVo(int.Parse(me.Word))!.GetIsUpGrading(), "nobody builds");
+            me.Await(() => BuildingManager.Instance.GetBuildingVo(int.Parse(me.Word))!.GetIsUpGrading(), "the upgrade did not start");
             BuildingManager.Instance.send_building_construct_ask_help_c2s(int.Parse(me.Word));
             return "";
         }, $"{building}");
-        ida.Await(static () => GuildManager.Instance.GetNeedHelp(), "she does not hear who needs help");
+        ida.Await(static () => GuildManager.Instance.GetNeedHelp(), "Ida was not notified that Ottokar needs help");
         ida.Open(GUILD_HELP_WND);
         ida.Read(GUILD_HELP_WND, Ottokar);
         ida.Tap(GUILD_HELP_WND, "BottomNode/HelpAllBtn");
         AsOttokar(static me =>
         {
-            me.Await(() => BuildingManager.Instance.GetBuildingVo(int.Parse(me.Word))!.p_helptimes == 1, "no help comes");
+            me.Await(() => BuildingManager.Instance.GetBuildingVo(int.Parse(me.Word))!.p_helptimes == 1, "Ida's help did not arrive");
             ChatManager.Instance.send_chat_c2s(new ChatVo { type = ChatChannelType.GUILD, content = "Thank you!" });
             return "";
         }, $"{building}");
-        ida.Await(static () => ChatManager.Instance.data.getChatData(ChatChannelType.GUILD).Exists(static line => line.content == "Thank you!"), "she does not hear the guild");
-        ida.Await(static () => PopWindowManager.Instance.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "help pays nothing");
+        ida.Await(static () => ChatManager.Instance.data.getChatData(ChatChannelType.GUILD).Exists(static line => line.content == "Thank you!"), "the guild chat message did not arrive");
+        ida.Await(static () => PopWindowManager.Instance.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "there was no reward for the help");
         ida.GoHome();
     }
 
@@ -379,18 +379,18 @@ public sealed class TwoCaptainsTests : IDisposable
         AsOttokar(static me =>
         {
             GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
-            me.Await(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "he does not get there");
+            me.Await(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "Ottokar did not reach the guild's land");
             return "";
         });
-        ida.Await(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "she does not get there");
+        ida.Await(static () => GuildTerritoryCityManager.Instance.P_IsInBuildingScene, "Ida did not reach the guild's land");
         GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(North);
         AsOttokar(static me =>
         {
-            me.Await(static () => GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(North), "he does not see the new plot");
+            me.Await(static () => GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(North), "Ottokar does not see the new plot");
             GuildTerritoryManager.Instance.send_guild_territory_guard_c2s(North);
             return "";
         });
-        ida.Await(static () => GuildTerritoryCityManager.Instance.GetTerritoryVoByPos(North)?.GetGuardRole()?.rolename == Ottokar, "she does not see who stands guard");
+        ida.Await(static () => GuildTerritoryCityManager.Instance.GetTerritoryVoByPos(North)?.GetGuardRole()?.rolename == Ottokar, "Ida does not see that Ottokar guards the plot");
     }
 
     /// <summary>Both players guard the land each day, and Ida spends the materials on new plots.</summary>
@@ -410,17 +410,17 @@ public sealed class TwoCaptainsTests : IDisposable
             if (GuildManager.Instance.getData().p_materials < land.GetTerritoryExpandCost()
                 || land.GetAllTerritoryDatas().Find(static plot => !plot.GetIsOpen() && plot.GetIsCanOpen()) is not { } next) continue;
             GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(next.GetPositon());
-            ida.Await(() => land.GuildTerritoryIsOpen(next.GetPositon()), "no plot opens");
+            ida.Await(() => land.GuildTerritoryIsOpen(next.GetPositon()), "the plot did not open");
         }
         var plots = Look(static guild => guild.Commons.Plots.Count);
-        Assert.True(plots > 4 && Look(static guild => guild[GuildDefine.GUILD_LEVEL]) > level, $"{plots} plots, level {Look(static guild => guild[GuildDefine.GUILD_LEVEL])}");
+        Assert.True(plots > 4 && Look(static guild => guild[GuildDefine.GUILD_LEVEL]) > level, $"the guild has not grown enough: {plots} plots, level {Look(static guild => guild[GuildDefine.GUILD_LEVEL])}");
         Assert.Equal($"{plots}", AsOttokar(static _ => $"{GuildTerritoryCityManager.Instance.GetTerritoryOpenNums()}"));
         GuildTerritoryManager.Instance.send_guild_territory_set_free_war_c2s(Evening);
-        ida.Await(() => Look(static guild => guild.Commons.NextWar) > 0, "no war is chosen");
+        ida.Await(() => Look(static guild => guild.Commons.NextWar) > 0, "the time of the war was not set");
     }
 
-    /// <summary>Loses a war: Ottokar does not fight, Ida only raids once, and the land has no guards.</summary>
-    void LoseSome()
+    /// <summary>Ottokar does not fight, Ida only raids once, and the land has no guards.</summary>
+    void LoseWar()
     {
         var before = Look(static guild => guild.Commons.Plots.Keys.ToArray());
         servers.Clock.Ahead += TimeSpan.FromSeconds(Look(static guild => guild.Commons.NextWar - guild.Game.Now) + 60);
@@ -435,7 +435,7 @@ public sealed class TwoCaptainsTests : IDisposable
         var lost = Assert.Single(before.Except(Look(static guild => guild.Commons.Plots.Keys.ToArray())));
         AsOttokar(static me =>
         {
-            me.Await(() => !GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(int.Parse(me.Word)), "he still sees the lost plot");
+            me.Await(() => !GuildTerritoryCityManager.Instance.GuildTerritoryIsOpen(int.Parse(me.Word)), "Ottokar still sees the lost plot");
             me.Open(GUILDTERRITORY_BATTLELOG_WND, GuildTerritoryBattleLogWnd.Wars);
             me.Tap(() => me.Cell<GuildResultTitleCell>(GUILDTERRITORY_BATTLELOG_WND, static _ => true)?.Find("bgsp"), "war");
             me.Read(GUILDTERRITORY_BATTLELOG_WND, Ida);
@@ -446,7 +446,7 @@ public sealed class TwoCaptainsTests : IDisposable
     }
 
     /// <summary>Wins the next day's war: heroes guard every plot, and both players raid the other guild.</summary>
-    void WinTogether()
+    void WinWar()
     {
         var (plots, raids) = Look(static guild => (guild.Commons.Plots.Count, guild.State<GuildFame>().Counts.GetValueOrDefault((int)GuildDeed.Raids)));
         foreach (var role in (long[])[idasRole, ottokarsRole]) Change(role, static role => role.Company.Heroes.ForEach(static hero => (hero.Hurt, hero.Level) = (0, 80)));
@@ -521,8 +521,8 @@ public sealed class TwoCaptainsTests : IDisposable
         GuildManager.Instance.send_guild_modify_notice_c2s("Soup at nine");
         AsOttokar(static me =>
         {
-            me.Await(static () => GuildManager.Instance.getData().p_position == 3, "he is not promoted");
-            me.Await(() => me.Cell<GuildMemberCell>(GUILD_INFO_WND, static cell => cell.GetData() is GuildMemberData { p_position: 3 }) is not null, "his row does not say so");
+            me.Await(static () => GuildManager.Instance.getData().p_position == 3, "Ottokar was not promoted");
+            me.Await(() => me.Cell<GuildMemberCell>(GUILD_INFO_WND, static cell => cell.GetData() is GuildMemberData { p_position: 3 }) is not null, "the member list does not show Ottokar's new position");
             PopWindowManager.Instance.getWndByname(GUILD_INFO_WND)!.Node.Get<GuildInfoWnd>()!.setChooseTab(0);
             me.Read(GUILD_INFO_WND, "Soup at nine");
             return "";
@@ -530,14 +530,14 @@ public sealed class TwoCaptainsTests : IDisposable
         MailManager.Instance.send_mail_send_c2s(4, Ottokar, "Spoon", "You left it here.");
         AsOttokar(static me =>
         {
-            me.Await(static () => MailManager.Instance.getHaveNewMail(), "no letter comes");
+            me.Await(static () => MailManager.Instance.getHaveNewMail(), "the mail did not arrive");
             PopWindowManager.Instance.getWndByname(GUILD_INFO_WND)!.Node.Get<GuildInfoWnd>()!.setChooseTab(1);
             return "";
         });
         GuildManager.Instance.send_guild_kick_member_c2s(ottokarsRole);
         AsOttokar(static me =>
         {
-            me.Await(static () => !GuildManager.Instance.isHaveGuild() && !PopWindowManager.Instance.isOpen(GUILD_INFO_WND), "he still sits at the table");
+            me.Await(static () => !GuildManager.Instance.isHaveGuild() && !PopWindowManager.Instance.isOpen(GUILD_INFO_WND), "Ottokar still sees the guild");
             me.GoHome();
             return "";
         });
@@ -549,7 +549,7 @@ public sealed class TwoCaptainsTests : IDisposable
         NobodyComplains();
         ottokar.Leave();
         servers.Clock.Ahead += TimeSpan.FromMinutes(5);
-        ida.Await(() => !FriendManager.Instance.getFriendDataById(FriendType.FRIEND, ottokarsRole)!.p_online, "he still seems to be here");
+        ida.Await(() => !FriendManager.Instance.getFriendDataById(FriendType.FRIEND, ottokarsRole)!.p_online, "Ottokar is still shown as online");
         ida.GoHome();
     }
 
@@ -561,18 +561,18 @@ public sealed class TwoCaptainsTests : IDisposable
         AsOttokar(static me =>
         {
             me.Open(GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY);
-            me.Tap(() => me.Cell<JoinGuildCell>(GUILD_JOIN_WND, static cell => ((GuildBaseData?)cell.GetData())?.p_guildname == SoupSociety)?.Find("bg/BtnNode"), "guild to knock at");
-            me.Await(static () => GuildManager.Instance.GetApplyList().Count == 1, "nobody hears him");
+            me.Tap(() => me.Cell<JoinGuildCell>(GUILD_JOIN_WND, static cell => ((GuildBaseData?)cell.GetData())?.p_guildname == SoupSociety)?.Find("bg/BtnNode"), "guild to apply to");
+            me.Await(static () => GuildManager.Instance.GetApplyList().Count == 1, "the application was not sent");
             return "";
         });
-        ida.Tap(() => ida.Cell<GuildApplyCell>(GUILD_APPLY_WND, cell => ((g_be_applied?)cell.GetData())?.role.roleid == ottokarsRole)?.Find("bg/AgreeBtn"), "Ottokar at the door");
+        ida.Tap(() => ida.Cell<GuildApplyCell>(GUILD_APPLY_WND, cell => ((g_be_applied?)cell.GetData())?.role.roleid == ottokarsRole)?.Find("bg/AgreeBtn"), "application from Ottokar");
         AsOttokar(static me =>
         {
             me.WaitForWindow(GUILD_INFO_WND);
             me.GoHome();
             return "";
         });
-        ida.Await(() => !Captain.Reads(GUILD_APPLY_WND, Ottokar), "he still stands at the door");
+        ida.Await(() => !Captain.Reads(GUILD_APPLY_WND, Ottokar), "the accepted application is still listed");
         ida.GoHome();
 
         ida.Open(GUILD_DONATELIST_WND);
@@ -583,7 +583,7 @@ public sealed class TwoCaptainsTests : IDisposable
             me.Read(GUILD_DONATELIST_WND, Ottokar);
             return "";
         });
-        ida.Tap(() => ida.Cell<DonateCell>(GUILD_DONATELIST_WND, cell => ((g_donate?)cell.GetData())?.publish_role.roleid == ottokarsRole)?.Find("bg/TaskType/BtnNode"), "wish of his");
+        ida.Tap(() => ida.Cell<DonateCell>(GUILD_DONATELIST_WND, cell => ((g_donate?)cell.GetData())?.publish_role.roleid == ottokarsRole)?.Find("bg/TaskType/BtnNode"), "donation request from Ottokar");
         AsOttokar(static me =>
         {
             me.Read(GUILD_DONATELIST_WND, "1/6");

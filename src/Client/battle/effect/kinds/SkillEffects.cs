@@ -4,10 +4,10 @@ namespace Client;
 [EffectKind]
 public abstract partial class HitEffect
 {
-    protected static bool IsLastAttack(SpellFrameResult result) => result is { p_skillData.IsDeBuffSkill: true, IsLastCalDamage: true };
+    protected static bool IsLastHit(SpellFrameResult result) => result is { p_skillData.IsDeBuffSkill: true, IsLastCalDamage: true };
 
     /// <summary>Whether this is the last hit of an attack by a fighter. Attacks by a team's commander do not count.</summary>
-    protected static bool IsLastBlow(SpellFrameResult result) => IsFighter(result.p_caster) && IsLastAttack(result);
+    protected static bool IsLastFighterHit(SpellFrameResult result) => IsFighter(result.p_caster) && IsLastHit(result);
 
     /// <param name="kind">2 for the effect's owner, 1 for all others in the team.</param>
     protected List<BattleBaseController> OwnerOrOthers(int kind) => kind switch
@@ -20,7 +20,7 @@ public abstract partial class HitEffect
     /// <summary>
     /// Gives the owner a buff whose value is a share of an attribute. The effect's values are the attribute, the share and the buff's ID.
     /// </summary>
-    protected void GrantShare()
+    protected void GiveAttributeBuff()
     {
         var share = (int)Attribute(Self, Arg(0)) * (long)Arg(1) / Whole;
         if (share > 0) GiveBuff(Arg(2), Self, Self, value: share);

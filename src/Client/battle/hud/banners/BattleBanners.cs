@@ -18,7 +18,7 @@ public abstract class BattleBanner : WoxComponent
 [Template("BattleShow/BattleStartTip")]
 public sealed partial class BattleStartShow : BattleBanner
 {
-    const int AboveWave = 12;
+    const int OffsetAboveWave = 12;
 
     [Node("playnode")] Node playnode;
     [Node("playnode/actionnode/startLb/startLb")] UILabel m_battlestartLb;
@@ -29,7 +29,7 @@ public sealed partial class BattleStartShow : BattleBanner
         var data = BattleManager.Instance.p_BattleCore!.p_battledata;
         var isOne = data.p_defense.Count == 1;
         m_battlestartLb.Text = Text("BATTLE_START_STR");
-        m_battlestartLb.Node.LocalPosition = new Vector3(0, isOne ? 0 : AboveWave, 0);
+        m_battlestartLb.Node.LocalPosition = new Vector3(0, isOne ? 0 : OffsetAboveWave, 0);
         m_waveLb.Node.Active = !isOne;
         m_waveLb.Text = Text("COMMON_FENHAO_STR", data.p_currentdefendwave, data.p_defense.Count);
         SoundManager.Instance.playUIEffectSound("start.mp3");
@@ -72,7 +72,7 @@ public sealed partial class BattleMeetBossShow : BattleMeetMonsterBaseShow
         m_nameLb.Text = Text(foe?.namekey);
         bossSp.SpriteName = $"boss_{model_config.Instance.FindById(foe?.modelid ?? 0)?.role_path}";
         m_bgtexture.SetSize(UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
-        if (CameraManager.Instance.GetWorldCamera() is { } camera) m_bgtexture.Source = m_rendertexture = CaptureBG.Instance.CapturePlaceByCamera(camera);
+        if (CameraManager.Instance.GetWorldCamera() is { } camera) m_bgtexture.Source = m_rendertexture = CaptureBG.Instance.CaptureWithoutCharacters(camera);
         Play(Node, "BattleMeetBossShow");
     }
 

@@ -8,7 +8,7 @@ public sealed record BattleChooseSkillWndData(List<int> p_skillIds);
 /// </summary>
 public sealed partial class BattleChooseSkillWnd : BaseWnd
 {
-    const float m_totalcountdowntime = 5, LuckTakes = 1.2f;
+    const float m_totalcountdowntime = 5, RandomChoiceDelay = 1.2f;
     const int On = 1, Off = 2;
 
     [Argument] BattleChooseSkillWndData m_data;
@@ -62,7 +62,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     {
         if (!Settings.GetBreakThroughOpen())
         {
-            DelayCall(LuckTakes, () => OnChooseCell(skills[GameUtils.getRandomCompareBattle(skills.Count) - 1]));
+            DelayCall(RandomChoiceDelay, () => OnChooseCell(skills[GameUtils.getRandomCompareBattle(skills.Count) - 1]));
             return;
         }
         var last = Settings.GetBattleChooseSkillIndex();

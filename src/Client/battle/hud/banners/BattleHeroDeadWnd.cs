@@ -5,7 +5,7 @@ namespace Client;
 /// </summary>
 public sealed partial class BattleHeroDeadWnd : BaseWnd
 {
-    const float AutomaticStay = 1;
+    const float AutoCloseSeconds = 1;
     const string NoVoice = "0";
 
     enum Stage { Entering, Staying, Leaving }
@@ -56,7 +56,7 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
     {
         if (m_playindex != Stage.Staying || !ClosesAutomatically) return;
         m_intertime += World.Clock.UnscaledDelta;
-        if (m_intertime > AutomaticStay) Leave();
+        if (m_intertime > AutoCloseSeconds) Leave();
     }
 
     static bool ClosesAutomatically => BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true } or { GetIsHadActionCommandBattle: true };

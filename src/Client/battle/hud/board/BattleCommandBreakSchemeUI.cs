@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 {
     const int Enough = BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, Max = BattleDefine.BATTLE_BREAK_SCHEME_MAX_VALUE;
-    const int Rise = 20;
+    const int StartOffsetY = 20;
     public const string ExplainedKey = "gaugeexplained";
 
     [Node("helpSp")] Node helpSp;
@@ -65,7 +65,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     {
         var point = m_flyCellTemplateGo.Clone(Node);
         point.Active = true;
-        point.LocalPosition = Node.ToLocal(formpos) + new Vector3(0, Rise, 0);
+        point.LocalPosition = Node.ToLocal(formpos) + new Vector3(0, StartOffsetY, 0);
         var tween = point.GetOrAdd<ReBoundPositionTween>();
         (tween.from, tween.to, tween.duration, tween.delay) = (point.LocalPosition, Node.ToLocal(FlyTarget(addpoint)), 1, 0);
         tween.SetOnFinished(() =>

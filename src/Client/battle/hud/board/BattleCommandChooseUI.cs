@@ -107,7 +107,7 @@ public sealed class BattleCommandChooseRow : WoxComponent
 
     public void SetData(BattleBaseController caster, Vector3 targetpos)
     {
-        Node.SetLayerBelow(Layer.Black_CharacterEffect);
+        Node.SetLayerRecursively(Layer.Black_CharacterEffect);
         var start = caster.p_creature?.p_Model?.p_DmgPos?.Position ?? caster.p_creature?.getLocation() ?? default;
         Node.Position = start;
         Node.LocalScale = new Vector3(1, 1, Vector3.Distance(start, targetpos) / NORMAL_DISTANCE);

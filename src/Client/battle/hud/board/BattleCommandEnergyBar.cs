@@ -5,7 +5,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
 {
     const float ENERGY_FLYTIME = 0.5f, ENERGY_INTERTIME = 0.3f, WANNENG_CREATETIME = 0.3f, WANNENG_FLYTIME = 0.5f;
     const float Step = 0.0666f, RefillTime = 0.3f;
-    const int Segments = 3, CardRise = 30, CardLand = 72;
+    const int Segments = 3, CardStartOffset = 30, CardEndOffset = 72;
 
     public Func<Vector3>? P_GetWannengFlyEndPosFunc;
     public Action? P_WannengFlyEndFunc;
@@ -75,9 +75,9 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         m_createwannengnum++;
         var card = m_specialcardSp.Clone(Node);
         card.Active = true;
-        card.LocalPosition = m_specialcardSp.LocalPosition + new Vector3(0, CardRise, 0);
+        card.LocalPosition = m_specialcardSp.LocalPosition + new Vector3(0, CardStartOffset, 0);
         card.GetOrAdd<QorPlayAnimtion>().Play("specialcardsp");
-        var to = Node.ToLocal(P_GetWannengFlyEndPosFunc?.Invoke() ?? card.Position) + new Vector3(0, CardLand, 0);
+        var to = Node.ToLocal(P_GetWannengFlyEndPosFunc?.Invoke() ?? card.Position) + new Vector3(0, CardEndOffset, 0);
         Fly(card.GetOrAdd<UITweenPosition>(), card.LocalPosition, to, WANNENG_CREATETIME, WANNENG_FLYTIME, () =>
         {
             card.Destroy();

@@ -32,13 +32,13 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
     public void SetData(BattleCommandSkillInfoData data)
     {
         m_data = data;
-        if (data.p_controller is { } caster) ShowRun(caster);
+        if (data.p_controller is { } caster) ShowHeroSkill(caster);
         else ShowAmulet();
     }
 
     void ShowAmulet()
     {
-        ShowGround(1);
+        ShowBackground(1);
         if (BattleAmulet.WithSkill(m_data.p_skillData.m_skillId) is not { } row) return;
         (m_amuletnode.Active, m_skillnode.Active) = (true, false);
         Picture(PathManager.Instance.getAmuletCodeLoadMat(row.picpath));
@@ -46,9 +46,9 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         m_amuletSp.SpriteName = AmuletManager.Instance.getAmuleteMainSkillSmallIcon(row.Number);
     }
 
-    void ShowRun(BattleBaseController caster)
+    void ShowHeroSkill(BattleBaseController caster)
     {
-        ShowGround(m_data.p_costunitvalue);
+        ShowBackground(m_data.p_costunitvalue);
         m_amuletnode.Active = false;
         if (model_config.Instance.FindById(HeroUtil.getHeroResId(caster.p_data)) is { } model) Picture(PathManager.Instance.getHeroHalfMat(model.role_path));
         var reason = caster.GetCanDoAttackStatu(0);
@@ -65,8 +65,8 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         m_unitcostLb.Text = $"{m_data.p_costunitvalue}";
     }
 
-    /// <summary>Shows the background, which is more elaborate for skills with more beads.</summary>
-    void ShowGround(int units)
+    /// <summary>The background is more elaborate for skills with more beads.</summary>
+    void ShowBackground(int units)
     {
         (m_bgSp.Active, m_specialbgSp.Node.Active) = (units < 2, units >= 2);
         m_specialbgSp.SpriteName = units == 2 ? "jinengtips2" : "jinengtips3";

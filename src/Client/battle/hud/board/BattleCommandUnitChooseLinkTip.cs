@@ -8,7 +8,7 @@ namespace Client;
 public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 {
     const int CellWidth = BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, HalfCell = CellWidth / 2;
-    const int GroundPerUnit = 100, GroundMargin = 110;
+    const int BackgroundWidthPerUnit = 100, BackgroundMargin = 110;
 
     static readonly (Color Line, Color Link) special = (new(255, 255, 234), new(255, 253, 236));
 
@@ -44,7 +44,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
     void UpdateCanCastBreakScheme()
     {
         m_brealeffectBgSp.Node.Active = Team.GetBreakThroughCondition();
-        m_brealeffectBgSp.Width = GroundPerUnit * Team.GetAllActionUnits().Count + GroundMargin;
+        m_brealeffectBgSp.Width = BackgroundWidthPerUnit * Team.GetAllActionUnits().Count + BackgroundMargin;
     }
 
     public void SetData(int leftindex, int rightindex)

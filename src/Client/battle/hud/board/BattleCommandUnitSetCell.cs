@@ -57,7 +57,7 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     {
         m_data = unit;
         if (m_playAnim is null) Build();
-        ShowInside();
+        FadeIn();
         m_state = UnitStateType.NORMAL;
         m_playAnim!.Play("UnitCell", updateMode: AnimatorMode.Unscaled);
         if (BattleManager.Instance.p_BattleCore?.getCreatureById(unit.P_ControllerId) is { } hero) Show(hero.p_data);
@@ -68,10 +68,10 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
         UpdateBreakSchemeState();
     }
 
-    protected override void OnUpdate() => ShowInside();
+    protected override void OnUpdate() => FadeIn();
 
     /// <summary>Fades in a new bead as it slides into the board's frame.</summary>
-    void ShowInside() => m_choosewd.Alpha = Math.Clamp((Node.LocalPosition.X - End) / (LastPlace - End), 0, 1);
+    void FadeIn() => m_choosewd.Alpha = Math.Clamp((Node.LocalPosition.X - End) / (LastPlace - End), 0, 1);
 
     void Build()
     {

@@ -9,8 +9,8 @@ public sealed partial class BattleCommandUnitSetWnd
     const float m_uniteffectdurationtime = 0.6f, m_unitmovedurationtime = 0.3f;
     const float m_unitresetfocusstaydurationtime = 0.7f, m_unitresetfocusdurationtime = 0.5f;
     const float Step = 0.0666f;
-    /// <summary>At the start of a battle, the beads slide in from this far to the left of their positions.</summary>
-    const int SlideIn = 100;
+    /// <summary>At the start of a battle, the beads slide in from the left.</summary>
+    const int SlideInDistance = 100;
 
     readonly List<BattleCommandUnitSetCell> m_unitcells = [];
     readonly List<BattleCommandUnitSetCell> m_removecells = [];
@@ -59,7 +59,7 @@ public sealed partial class BattleCommandUnitSetWnd
         GuideManager.Instance.HideCurGuideShow();
         for (var i = 0; i < m_unitcells.Count; i++)
         {
-            var tween = Slide(m_unitcells[i], GetUnitCellPos(i) - new Vector3(SlideIn, 0, 0), GetUnitCellPos(i));
+            var tween = Slide(m_unitcells[i], GetUnitCellPos(i) - new Vector3(SlideInDistance, 0, 0), GetUnitCellPos(i));
             if (i == m_unitcells.Count - 1) tween.SetFinished(static () => GuideManager.Instance.ShowCurGuideShow(true));
         }
     }
@@ -93,19 +93,19 @@ public sealed partial class BattleCommandUnitSetWnd
         for (var i = 0; i < m_unitcells.Count; i++) SlideTo(m_unitcells[i], GetUnitCellPos(i));
     }
 
-    /// <summary>The name under which joined beads are reported to the tutorials, so that the lesson about them can start.</summary>
-    const string Sparkle = "sparkle";
+    /// <summary>The tutorials receive this name when beads are joined, so that the lesson about them can start.</summary>
+    const string JoinedBeadsTrigger = "sparkle";
 
     bool couldMix;
 
     void CheckAndShowReset()
     {
         var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
-        if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
+        if (canMix && !couldMix) GuideManager.Instance.OnAppeared(m_resetBtn.Name);
         couldMix = canMix;
         // Does not start the lesson about joined beads if the team fights automatically. The player does not choose beads then, and the lesson would
         // interrupt the fight.
-        if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.BeginWith(Sparkle);
+        if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.OnAppeared(JoinedBeadsTrigger);
     }
 
     void UpdateUnitActions()

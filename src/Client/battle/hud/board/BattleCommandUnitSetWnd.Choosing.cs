@@ -4,12 +4,11 @@ namespace Client;
 // chosen.
 public sealed partial class BattleCommandUnitSetWnd
 {
-    const int UNIT_CELL_UNDO_DIS = 320, BesideRow = 110;
+    const int UNIT_CELL_UNDO_DIS = 320, CancelHintDistance = 110;
     const int UN_CHOOSE_UNIT_INDEX = -1;
     /// <summary>If the board opens within this number of frames after a dialogue, it ignores taps for a moment.</summary>
-    const int AfterTalk = 4 * Clock.FramesPerSecond;
-    /// <summary>The time for which the board ignores taps after a dialogue, in seconds.</summary>
-    const float Noticed = 1;
+    const int AfterDialogueFrames = 4 * Clock.FramesPerSecond;
+    const float TapIgnoreSeconds = 1;
     /// <summary>
     /// If the player holds beads for this number of frames, a hint explains how to cancel. The player may only want to read the skill's description,
     /// and not to use the beads.
@@ -97,7 +96,7 @@ public sealed partial class BattleCommandUnitSetWnd
     void OnOpened()
     {
         isOpen = true;
-        if (DoubleTapGuard.UncoveredSince is >= 0 and var talked && World.Clock.Frame - talked < AfterTalk) DoubleTapGuard.OnVanished(Noticed);
+        if (DoubleTapGuard.UncoveredSince is >= 0 and var talked && World.Clock.Frame - talked < AfterDialogueFrames) DoubleTapGuard.OnVanished(TapIgnoreSeconds);
     }
 
     void Press(BattleCommandUnitSetCell cell)
@@ -157,7 +156,7 @@ public sealed partial class BattleCommandUnitSetWnd
     void UpdateCancelHint()
     {
         if (!m_ispressing) return;
-        m_calloff.Active = IsTouchBeyond(BesideRow) || World.Clock.Frame - heldSince >= Reading && !GuideManager.Instance.GetIsInFixUnitGuide();
+        m_calloff.Active = IsTouchBeyond(CancelHintDistance) || World.Clock.Frame - heldSince >= Reading && !GuideManager.Instance.GetIsInFixUnitGuide();
         callOffLb.Text = Text(m_ishoverout ? "BATTLE_CALL_OFF_STR" : "BATTLE_CALL_OFF_WAY_STR");
         callOffLb.Color = m_ishoverout ? ColorDefine.NORMAL_GREEN : ColorDefine.NORMAL_WHITE;
     }

@@ -214,16 +214,16 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin()) return null;
         // Shows no hint while new beads are on their way to the board.
         if (m_unitcells.Count != m_selfteaminfo.GetAllActionUnits().Count) return null;
-        if (isForAll) return m_unitcells.Count > 1 && m_selfteaminfo.GetBreakThroughCondition() ? WayOver(0, m_unitcells.Count - 1) : null;
+        if (isForAll) return m_unitcells.Count > 1 && m_selfteaminfo.GetBreakThroughCondition() ? DragAcross(0, m_unitcells.Count - 1) : null;
         for (var i = 0; i < m_unitcells.Count; i++)
         {
             if (RunAt(i) is var (first, last) && last > first && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL)
-                return WayOver(first, last);
+                return DragAcross(first, last);
         }
         return null;
     }
 
-    (Vector3 From, Vector3 To) WayOver(int first, int last) => (GetUnitCellPos(last), GetUnitCellPos(first));
+    (Vector3 From, Vector3 To) DragAcross(int first, int last) => (GetUnitCellPos(last), GetUnitCellPos(first));
 }
 
 /// <summary>The icon of a skill that the player has chosen for this battle.</summary>

@@ -4,7 +4,7 @@ namespace Client;
 [Template("BattleShow/BattleSkillTip")]
 public sealed partial class BattleHeroSkillShowAction : WoxComponent
 {
-    const float WithoutVoice = 0.5f, LongestVoice = 3, SeenBefore = 0.1f;
+    const float SilentSeconds = 0.5f, MaxVoiceSeconds = 3, KnownSkillSeconds = 0.1f;
     const string NoVoice = "0";
 
     [Node("playnode")] Node playnode;
@@ -107,7 +107,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode_chixu");
         var voice = model_sound_config.Instance.FindById(model)?.skill ?? "";
         var isSilent = voice is NoVoice or "";
-        CallSurely(isKnown ? SeenBefore : isSilent ? WithoutVoice : LongestVoice, End);
+        CallSurely(isKnown ? KnownSkillSeconds : isSilent ? SilentSeconds : MaxVoiceSeconds, End);
         if (!isSilent) SoundManager.Instance.playRoleSoundByModelId(model, voice, End);
 
         void End()

@@ -6,7 +6,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
 {
     const int Max = 4;
     const float Stagger = 0.2f;
-    const string Blow = "skill_ex";
+    const string AttackAction = "skill_ex";
 
     [Node("CameraPostProcess")] Node cameraTemplate;
 
@@ -48,7 +48,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     {
         if (!Node.Exists()) return;
         if (attacker.isDead || attacker.p_creature is not { } creature) OnBlowEnd();
-        else creature.setAction(Blow, _ => OnBlowEnd());
+        else creature.setAction(AttackAction, _ => OnBlowEnd());
 
         void OnBlowEnd()
         {

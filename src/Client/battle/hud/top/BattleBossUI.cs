@@ -81,11 +81,11 @@ public sealed partial class BattleBossUI : WoxComponent
     void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
         var data = m_bosscontroller!.p_data;
-        m_hptween.PlayForwad(data.getCurHp(), data.getCurFixHp(), data.getValueInt64(ATTR_HPMAX), true, args is [false, ..] ? null : Settle);
+        m_hptween.PlayForwad(data.getCurHp(), data.getCurFixHp(), data.getValueInt64(ATTR_HPMAX), true, args is [false, ..] ? null : HideIfDead);
     }
 
     /// <summary>Hides the panel of a dead boss once the health bar is empty.</summary>
-    void Settle()
+    void HideIfDead()
     {
         initHp();
         if (m_bosscontroller!.isDeadHp) Node.Active = false;

@@ -30,7 +30,7 @@ public sealed class BattleUITouch : BaseTouchArea
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;
         var ray = camera.View.Ray(point);
-        return RayHit.Meant(World.Service<Colliders>().Hits(ray), ray, box => DistanceToCenter(box, ray))?.Node;
+        return RayHit.FindTouched(World.Service<Colliders>().Hits(ray), ray, box => DistanceToCenter(box, ray))?.Node;
     }
 
     static float DistanceToCenter(BoxCollider box, Ray ray) => Vector3.Cross(box.Bounds.Center - ray.Origin, Vector3.Normalize(ray.Direction)).Length();

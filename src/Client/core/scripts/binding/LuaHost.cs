@@ -9,7 +9,7 @@ namespace Client;
 /// </summary>
 sealed class LuaHost
 {
-    const int IsError = 0, IsValue = 1, IsMethod = 2;
+    const int ErrorKind = 0, ValueKind = 1, MethodKind = 2;
 
     readonly LuaValues values;
     readonly Func<string, string?> modules;
@@ -34,23 +34,23 @@ sealed class LuaHost
         table["index"] = Raw(Index);
         table["release"] = Raw(lua => { values.Objects.Release(lua, 1); return 0; });
         table["type"] = Raw(FindType);
-        table["newindex"] = Checked(lua => members.Set(lua));
-        table["invoke"] = Checked(lua => calls.Invoke(lua, ScriptMembers.Group((int)lua.ToInteger(1)), 2));
-        table["call"] = Checked(Call);
-        table["length"] = Checked(lua => Results(Target(lua) is ICollection items ? items.Count : throw new LuaError("this has no length")));
-        table["equals"] = Checked(lua => Results(Equals(values.Read(lua, 1), values.Read(lua, 2))));
-        table["text"] = Checked(lua => Results(ScriptTypes.Surface(Target(lua).GetType()) is null ? "closed object" : Target(lua).ToString()));
-        table["items"] = Checked(lua => Results(values.MakeTable(lua, Target(lua) as IEnumerable ?? throw new LuaError("this has no items"))));
-        table["module"] = Checked(lua => Results(Module(lua.ToString(1, false))));
-        table["search"] = Checked(Search);
-        table["patch"] = Checked(Patch);
-        table["unpatch_all"] = Checked(_ => { patches.RemoveAll(); return []; });
+        table["newindex"] = CatchErrors(lua => members.Set(lua));
+        table["invoke"] = CatchErrors(lua => calls.Invoke(lua, ScriptMembers.Group((int)lua.ToInteger(1)), 2));
+        table["call"] = CatchErrors(Call);
+        table["length"] = CatchErrors(lua => Results(Target(lua) is ICollection items ? items.Count : throw new LuaError("this object has no length")));
+        table["equals"] = CatchErrors(lua => Results(Equals(values.Read(lua, 1), values.Read(lua, 2))));
+        table["text"] = CatchErrors(lua => Results(ScriptTypes.AllowedType(Target(lua).GetType()) is null ? "closed object" : Target(lua).ToString()));
+        table["items"] = CatchErrors(lua => Results(values.MakeTable(lua, Target(lua) as IEnumerable ?? throw new LuaError("this object has no items"))));
+        table["module"] = CatchErrors(lua => Results(Module(lua.ToString(1, false))));
+        table["search"] = CatchErrors(Search);
+        table["patch"] = CatchErrors(Patch);
+        table["unpatch_all"] = CatchErrors(_ => { patches.RemoveAll(); return []; });
         table["object"] = values.Take(lua => values.Objects.PushMetatable(lua));
     }
 
     static object?[] Results(object? result) => [result];
 
-    object Target(Lua lua) => values.Read(lua, 1) ?? throw new LuaError("this is no game object");
+    object Target(Lua lua) => values.Read(lua, 1) ?? throw new LuaError("this is not a game object");
 
     KeraLua.LuaFunction Raw(Func<Lua, int> work)
     {
@@ -65,7 +65,7 @@ sealed class LuaHost
         return function;
     }
 
-    KeraLua.LuaFunction Checked(Func<Lua, IReadOnlyList<object?>> work) => Raw(lua =>
+    KeraLua.LuaFunction CatchErrors(Func<Lua, IReadOnlyList<object?>> work) => Raw(lua =>
     {
         try
         {
@@ -96,13 +96,13 @@ sealed class LuaHost
         try
         {
             var found = members.Get(lua);
-            lua.PushInteger(found is MethodGroup ? IsMethod : IsValue);
+            lua.PushInteger(found is MethodGroup ? MethodKind : ValueKind);
             if (found is MethodGroup group) lua.PushInteger(group.Id);
             else values.Push(lua, found);
         }
         catch (Exception e)
         {
-            lua.PushInteger(IsError);
+            lua.PushInteger(ErrorKind);
             lua.PushString(Message(e));
         }
         return 2;
@@ -125,7 +125,7 @@ sealed class LuaHost
                 // Scripts can call a delegate like a function. The first argument is the delegate itself, so Invoke is called on that object.
                 return calls.Invoke(lua, new MethodGroup(-1, "function", [new Signature(function.GetType().GetMethod(nameof(Action.Invoke))!)]), 1);
             default:
-                throw new LuaError("this cannot be called");
+                throw new LuaError("this object cannot be called");
         }
     }
 

@@ -37,8 +37,8 @@ sealed class LuaValues
             case Enum or sbyte or byte or short or ushort or int or uint or long: lua.PushInteger(Convert.ToInt64(value)); break;
             case KeraLua.LuaFunction function: lua.PushCFunction(function); break;
             case LuaReference reference when reference.BelongsTo(env): reference.Push(lua); break;
-            case LuaReference: throw new LuaError("a value of an earlier script state is gone");
-            case Type type when ScriptTypes.IsOpen(type): Objects.Push(lua, ScriptClass.Of(type)); break;
+            case LuaReference: throw new LuaError("this value belongs to an earlier script session");
+            case Type type when ScriptTypes.IsAllowed(type): Objects.Push(lua, ScriptClass.Of(type)); break;
             default: Objects.Push(lua, value); break;
         }
     }

@@ -54,10 +54,10 @@ sealed class MemberAccess(LuaValues values)
 
     (object Self, Type Type, bool IsStatic) Target(Lua lua)
     {
-        var self = values.Read(lua, 1) ?? throw new LuaError("this is no game object");
+        var self = values.Read(lua, 1) ?? throw new LuaError("this is not a game object");
         if (self is ScriptClass named) return (self, named.Type, true);
         if (self is UIInput { IsSecret: true }) throw new LuaError("scripts cannot use secret input fields");
-        var type = ScriptTypes.Surface(self.GetType()) ?? throw new LuaError($"{self.GetType().Name} is closed to scripts");
+        var type = ScriptTypes.AllowedType(self.GetType()) ?? throw new LuaError($"{self.GetType().Name} is not available to scripts");
         return (self, type, false);
     }
 
@@ -83,7 +83,7 @@ sealed class MemberAccess(LuaValues values)
     object? Value(Lua lua, Type type, string what, int index = 3) =>
         values.TryRead(lua, index, type, out var value) < LuaValues.Impossible
             ? value
-            : throw new LuaError($"{what} is {type.Name}, not {lua.TypeName(index)}");
+            : throw new LuaError($"{what} must be {type.Name}, not {lua.TypeName(index)}");
 
     static LuaError Missing(Type type, string name) => new($"{type.Name} has no member \"{name}\"");
 }

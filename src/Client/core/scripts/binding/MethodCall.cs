@@ -21,7 +21,7 @@ sealed class MethodCall(LuaValues values)
             if (fit >= bestFit) continue;
             (best, bestArguments, target, bestFit) = (method, arguments, self, fit);
         }
-        if (best is null) throw new LuaError($"no {group.Name} takes ({Describe(lua, first)})");
+        if (best is null) throw new LuaError($"no overload of {group.Name} takes ({Describe(lua, first)})");
         var result = best.Method is ConstructorInfo constructor
             ? constructor.Invoke(Plain, null, bestArguments, null)
             : best.Method.Invoke(target, Plain, null, bestArguments, null);
@@ -42,14 +42,14 @@ sealed class MethodCall(LuaValues values)
             if (!candidate.Owner.IsInstanceOfType(self)) return LuaValues.Impossible;
         }
         // Reads the type arguments of a generic method, which scripts pass before the other arguments.
-        if (candidate.TypeCount > 0 && !Close(lua, candidate, ref next, out method)) return LuaValues.Impossible;
+        if (candidate.TypeArgumentCount > 0 && !Close(lua, candidate, ref next, out method)) return LuaValues.Impossible;
         return FitArguments(lua, method.Parameters, next, out arguments);
     }
 
     bool Close(Lua lua, Signature open, ref int next, out Signature closed)
     {
         closed = open;
-        var types = new Type[open.TypeCount];
+        var types = new Type[open.TypeArgumentCount];
         for (var i = 0; i < types.Length; i++)
         {
             if (values.Read(lua, next++) is not ScriptClass named) return false;
@@ -74,7 +74,7 @@ sealed class MethodCall(LuaValues values)
         for (var i = 0; i < parameters.Length; i++)
         {
             var parameter = parameters[i];
-            if (parameter.TakesRest) return total + FitRest(lua, parameter.Type, next + i, given - i, out arguments[i]);
+            if (parameter.IsParamArray) return total + FitRest(lua, parameter.Type, next + i, given - i, out arguments[i]);
             if (parameter.IsOut) continue;
             if (i < given) total += values.TryRead(lua, next + i, parameter.Type, out arguments[i]);
             else if (parameter.IsOptional) arguments[i] = parameter.Default;

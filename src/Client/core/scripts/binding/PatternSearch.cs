@@ -13,7 +13,7 @@ ref partial struct PatternSearch
     const int MaxDepth = 200;
     const int MaxCaptures = 32;
 
-    const int IsOpen = -1, IsPosition = -2;
+    const int OpenCapture = -1, PositionCapture = -2;
 
     readonly ReadOnlySpan<byte> text, pattern;
     readonly (int Start, int Length)[] captures = new (int, int)[MaxCaptures];
@@ -60,9 +60,9 @@ ref partial struct PatternSearch
         for (var i = 0; i < captured; i++)
         {
             var (first, length) = captures[i];
-            if (length == IsOpen) throw new LuaError("unfinished capture");
+            if (length == OpenCapture) throw new LuaError("unfinished capture");
             positions[2 * i + 2] = first + 1;
-            positions[2 * i + 3] = length == IsPosition ? false : first + length;
+            positions[2 * i + 3] = length == PositionCapture ? false : first + length;
         }
         return positions;
     }
@@ -84,7 +84,7 @@ ref partial struct PatternSearch
             switch (pattern[from])
             {
                 case (byte)'(':
-                    return Peek(from + 1) == ')' ? Open(at, from + 2, IsPosition) : Open(at, from + 1, IsOpen);
+                    return Peek(from + 1) == ')' ? Open(at, from + 2, PositionCapture) : Open(at, from + 1, OpenCapture);
                 case (byte)')':
                     return Close(at, from + 1);
                 case (byte)'$' when from + 1 == pattern.Length:
@@ -154,11 +154,11 @@ ref partial struct PatternSearch
     int Close(int at, int from)
     {
         var index = captured - 1;
-        while (index >= 0 && captures[index].Length != IsOpen) index--;
+        while (index >= 0 && captures[index].Length != OpenCapture) index--;
         if (index < 0) throw new LuaError("invalid pattern capture");
         captures[index].Length = at - captures[index].Start;
         var end = Match(at, from);
-        if (end < 0) captures[index].Length = IsOpen;
+        if (end < 0) captures[index].Length = OpenCapture;
         return end;
     }
 
@@ -166,9 +166,9 @@ ref partial struct PatternSearch
     int BackReference(int at, char number)
     {
         var index = number - '1';
-        if (index < 0 || index >= captured || captures[index].Length == IsOpen) throw new LuaError($"invalid capture index %{number}");
+        if (index < 0 || index >= captured || captures[index].Length == OpenCapture) throw new LuaError($"invalid capture index %{number}");
         var (start, length) = captures[index];
-        if (length == IsPosition) return -1;
+        if (length == PositionCapture) return -1;
         Count(length / 8);
         return text[at..].StartsWith(text.Slice(start, length)) ? at + length : -1;
     }

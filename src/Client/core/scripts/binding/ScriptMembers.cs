@@ -25,7 +25,7 @@ static class ScriptMembers
     static object? Look(Type type, string name, bool isStatic)
     {
         var place = isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance;
-        var members = Array.FindAll(type.GetMember(name, BindingFlags.Public | place), ScriptTypes.IsOpen);
+        var members = Array.FindAll(type.GetMember(name, BindingFlags.Public | place), ScriptTypes.IsAllowed);
         if (members.Length == 0) return null;
         var methods = members.OfType<MethodBase>().ToArray();
         if (methods.Length > 0) return Add(name, methods);

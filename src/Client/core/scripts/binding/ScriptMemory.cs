@@ -19,7 +19,7 @@ sealed unsafe class ScriptMemory : IDisposable
     public const int LongestText = 1 << 20;
 
     /// <summary>The number that Lua passes in place of the old size when it allocates memory for a new text.</summary>
-    const int IsText = 4;
+    const int LuaStringType = 4;
 
     struct Account
     {
@@ -55,7 +55,7 @@ sealed unsafe class ScriptMemory : IDisposable
         account = null;
     }
 
-    static bool IsLongText(void* block, nuint kind, nuint size) => block is null && kind == IsText && size > LongestText + 100;
+    static bool IsLongText(void* block, nuint kind, nuint size) => block is null && kind == LuaStringType && size > LongestText + 100;
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void* Allocate(Account* account, void* block, nuint oldSize, nuint newSize)

@@ -24,11 +24,11 @@ static class ScriptTypes
             ?? engine.GetType($"{nameof(Engine)}.{name}")
             ?? nested.Value.GetValueOrDefault(name)
             ?? Array.Find(values, v => v.Name == name);
-        return type is not null && IsOpen(type) ? type : null;
+        return type is not null && IsAllowed(type) ? type : null;
     });
 
     /// <summary>Whether scripts may name the type, create objects of it and call its static methods.</summary>
-    public static bool IsOpen(Type type)
+    public static bool IsAllowed(Type type)
     {
         if (!type.IsVisible || type.IsDefined(typeof(NotForScriptsAttribute))) return false;
         if (type.Assembly == game) return true;
@@ -40,9 +40,9 @@ static class ScriptTypes
     /// <summary>
     /// Returns the type itself if scripts may use its members, or else the nearest base type whose members they may use. Null if there is none.
     /// </summary>
-    public static Type? Surface(Type type) => surfaces.GetOrAdd(type, FindSurface);
+    public static Type? AllowedType(Type type) => surfaces.GetOrAdd(type, FindAllowedType);
 
-    static Type? FindSurface(Type type)
+    static Type? FindAllowedType(Type type)
     {
         if (typeof(Delegate).IsAssignableFrom(type) || typeof(MemberInfo).IsAssignableFrom(type)) return null;
         if (type.IsArray || type.IsGenericType && type.Namespace is "System.Collections.Generic" or "System.Collections.ObjectModel") return type;
@@ -54,7 +54,7 @@ static class ScriptTypes
         return null;
     }
 
-    public static bool IsOpen(MemberInfo member) =>
+    public static bool IsAllowed(MemberInfo member) =>
         member.DeclaringType != typeof(object) && !member.IsDefined(typeof(NotForScriptsAttribute)) ||
         member.Name is nameof(ToString) or nameof(Equals) or nameof(GetHashCode);
 }

@@ -18,7 +18,7 @@ sealed unsafe partial class ScriptWatch
     /// <summary>The maximum duration of a script call, in seconds. Most runaway scripts reach the instruction limit long before this.</summary>
     const int MaxSeconds = 10;
     /// <summary>After this many scripts have been stopped for running too long, no script runs any more.</summary>
-    const int MaxEnded = 6;
+    const int MaxStoppedScripts = 6;
     /// <summary>
     /// The maximum size of the thread's stack for nested calls between scripts and the game, in bytes. Lua has its own limit, but it applies to each
     /// coroutine separately.
@@ -46,12 +46,12 @@ sealed unsafe partial class ScriptWatch
     /// The CPU time that the whole game had used when the call began. The clock alone is not enough, because it also advances while a busy machine
     /// runs other programs.
     /// </summary>
-    long workedBefore;
+    long cpuTimeBefore;
     /// <summary>
     /// The time of earlier script calls that still counts towards the limit. Each call adds its running time, and the time between calls reduces the
     /// sum again. Without this sum, many short calls in a row could freeze the game just like a long one.
     /// </summary>
-    long debt;
+    long recentTime;
     long lastEnd = Stopwatch.GetTimestamp();
     int endings;
     long bytesBefore;
@@ -93,7 +93,7 @@ sealed unsafe partial class ScriptWatch
     public string? Run(int arguments, out LuaStatus status)
     {
         status = LuaStatus.OK;
-        if (depth == 0 && endings >= MaxEnded) return "too many scripts ran too long, so none runs any more";
+        if (depth == 0 && endings >= MaxStoppedScripts) return "scripts are disabled, because too many of them ran too long";
         var outer = running;
         running = this;
         if (depth++ == 0) Begin();
@@ -113,8 +113,8 @@ sealed unsafe partial class ScriptWatch
 
     void Begin()
     {
-        (instructions, spent, began, bytesBefore, workedBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread(), Worked);
-        debt = Math.Max(0, debt - (began - lastEnd));
+        (instructions, spent, began, bytesBefore, cpuTimeBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread(), Worked);
+        recentTime = Math.Max(0, recentTime - (began - lastEnd));
     }
 
     void End()
@@ -124,7 +124,7 @@ sealed unsafe partial class ScriptWatch
         // A stopped script's running time does not count for later calls, because the stopped function is never called again. Instead, each stopped
         // script halves the time limit of all later calls.
         if (ended is not null) endings++;
-        debt = ended is null ? debt + Math.Min(Cost(spent, lastEnd), Worked - workedBefore) : 0;
+        recentTime = ended is null ? recentTime + Math.Min(Cost(spent, lastEnd), Worked - cpuTimeBefore) : 0;
     }
 
     /// <summary>
@@ -160,8 +160,8 @@ sealed unsafe partial class ScriptWatch
     {
         if (depth == 0) return;
         var taken = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
-        if (taken > MaxBytes || (bytesTaken + taken > MaxBytesInAll && HasGrown())) throw new LuaError("the script takes too much of the game's memory");
-        if (Preferences.Size - storedBefore > MaxStored) throw new LuaError("the scripts of this session have saved too much");
+        if (taken > MaxBytes || (bytesTaken + taken > MaxBytesInAll && HasGrown())) throw new LuaError("the script uses too much of the game's memory");
+        if (Preferences.Size - storedBefore > MaxStored) throw new LuaError("the scripts of this session have added too much to the saved preferences");
     }
 
     /// <summary>
@@ -186,7 +186,7 @@ sealed unsafe partial class ScriptWatch
         get
         {
             var (now, max) = (Stopwatch.GetTimestamp(), MaxSeconds * Stopwatch.Frequency >> endings);
-            return instructions >= MaxInstructions || (debt + Cost(spent + now - since, now) > max && debt + Worked - workedBefore > max);
+            return instructions >= MaxInstructions || (recentTime + Cost(spent + now - since, now) > max && recentTime + Worked - cpuTimeBefore > max);
         }
     }
 

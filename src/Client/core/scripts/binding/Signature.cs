@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The properties of a method that are needed to call it. Cached, since reflection is slow.</summary>
 sealed class Signature
 {
-    public readonly record struct Parameter(Type Type, bool IsReference, bool IsOut, bool TakesRest, bool IsOptional, object? Default);
+    public readonly record struct Parameter(Type Type, bool IsReference, bool IsOut, bool IsParamArray, bool IsOptional, object? Default);
 
     public Signature(MethodBase method)
     {
@@ -14,7 +14,7 @@ sealed class Signature
         HasReferences = Array.Exists(Parameters, p => p.IsReference);
         Returns = method is not MethodInfo info || info.ReturnType != typeof(void);
         Owner = method.IsStatic || method.IsConstructor ? null : method.DeclaringType;
-        TypeCount = method.IsGenericMethodDefinition ? method.GetGenericArguments().Length : 0;
+        TypeArgumentCount = method.IsGenericMethodDefinition ? method.GetGenericArguments().Length : 0;
     }
 
     public MethodBase Method { get; }
@@ -25,8 +25,7 @@ sealed class Signature
     /// <summary>The class of the object on which the method is called. Null for static methods and constructors.</summary>
     public Type? Owner { get; }
 
-    /// <summary>The number of type arguments that a generic method needs.</summary>
-    public int TypeCount { get; }
+    public int TypeArgumentCount { get; }
 
     static Parameter Describe(ParameterInfo parameter)
     {

@@ -44,7 +44,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
         var isGold = !CarnivalManager.Instance.getAdvanceIsBuy() && product?.marlusegoldnum >= 1;
         (m_goldBtn.Active, m_moneyBtn.Active) = (isGold, !isGold);
         ShowProductPrice(m_goldLb, product?.marlusegoldnum ?? 0);
-        UIUtils.SetLit(m_buyBtn.Get<UISprite>()!, !CarnivalManager.Instance.getAdvanceIsBuy());
+        UIUtils.SetEnabledColor(m_buyBtn.Get<UISprite>()!, !CarnivalManager.Instance.getAdvanceIsBuy());
         m_moneyLb.Text = CarnivalManager.Instance.getAdvanceIsBuy() ? Text("COMMON_HAD_BUY_STR") : ChargeManager.Instance.getDefaultPrice(product);
     }
 

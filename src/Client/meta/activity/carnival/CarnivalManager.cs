@@ -35,16 +35,16 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     IEnumerable<int> ClaimableOf(novice_protoItem row) =>
         row.detailtask.Append(row.normaltask).Concat(getAdvanceIsBuy() ? [row.advancetask] : []).Where(m_data.IsClaimable);
 
-    static IEnumerable<novice_protoItem> OpenTents => novice_proto.Instance._table.Where(static (_, i) => IsUnlocked(i + 1));
+    static IEnumerable<novice_protoItem> UnlockedDays => novice_proto.Instance._table.Where(static (_, i) => IsUnlocked(i + 1));
 
     /// <summary>The requests that claim all rewards that are available now.</summary>
-    internal IEnumerable<Action> Claims => OpenTents.SelectMany(ClaimableOf).Select(task => (Action)(() => send_novice_recv_c2s(task)));
+    internal IEnumerable<Action> Claims => UnlockedDays.SelectMany(ClaimableOf).Select(task => (Action)(() => send_novice_recv_c2s(task)));
 
     /// <summary>
     /// The day that is selected when the window opens: the first day with a reward to claim, or else the latest day with unfinished tasks.
     /// </summary>
     internal int DayToShow =>
-        (OpenTents.FirstOrDefault(GetHaveTaskReceive) ?? OpenTents.LastOrDefault(row => getDayComplete(row.detailtask) < row.detailtask.Count) ?? OpenTents.LastOrDefault())?.Number ?? 1;
+        (UnlockedDays.FirstOrDefault(GetHaveTaskReceive) ?? UnlockedDays.LastOrDefault(row => getDayComplete(row.detailtask) < row.detailtask.Count) ?? UnlockedDays.LastOrDefault())?.Number ?? 1;
 
     /// <summary>Whether the reward of one of the day's tasks can be claimed. Ignores the two daily rewards.</summary>
     public bool GetHaveDetailTaskReceive(int day) => IsUnlocked(day) && novice_proto.Instance._table.ElementAtOrDefault(day - 1)?.detailtask.Exists(m_data.IsClaimable) == true;

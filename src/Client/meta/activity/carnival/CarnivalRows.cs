@@ -7,14 +7,15 @@ namespace Client;
 public sealed class CarnivalRows : IRowGenerator
 {
     /// <summary>
-    /// Each day has its own range of task IDs, with space for TasksOfDay IDs. Prize and Second are the positions of the two daily rewards in this
+    /// Each day has its own range of task IDs, with space for TaskIdsPerDay IDs. Prize and Second are the positions of the two daily rewards in this
     /// range.
     /// </summary>
-    const int TasksOfDay = 100, Prize = 91, Second = 92;
+    const int TaskIdsPerDay = 100, Prize = 91, Second = 92;
     /// <summary>
-    /// Each daily reward belongs to a task of the type FairTask. This task counts the day's completed tasks, and requires TasksForPrize of them.
+    /// Each daily reward belongs to a task of the type CompletedTasksType. This task counts the day's completed tasks, and requires TasksForPrize of
+    /// them.
     /// </summary>
-    const int TasksForPrize = 3, FairTask = 48;
+    const int TasksForPrize = 3, CompletedTasksType = 48;
 
     public string File => "carnival.json";
 
@@ -22,7 +23,7 @@ public sealed class CarnivalRows : IRowGenerator
     {
         foreach (var tent in file.EnumerateObject())
         {
-            var first = int.Parse(tent.Name, CultureInfo.InvariantCulture) * TasksOfDay;
+            var first = int.Parse(tent.Name, CultureInfo.InvariantCulture) * TaskIdsPerDay;
             rows.Add("localization", $"CARNIVAL_{tent.Name}_NAME", tent.Value.GetProperty("name"));
             rows.Add("novice_proto", tent.Name, new
             {
@@ -34,8 +35,8 @@ public sealed class CarnivalRows : IRowGenerator
 
             int AddPrize(int place, string things, string name)
             {
-                var id = (int)TASK_TYPE.ACTIVITY * StoryRows.TasksOfType + first + place;
-                rows.Add("quest_proto", id, new { type = (int)TASK_TYPE.ACTIVITY, desType = FairTask, maxval = TasksForPrize, reward = tent.Value.GetProperty(things), collect_name = name });
+                var id = (int)TASK_TYPE.ACTIVITY * StoryRows.TaskIdsPerType + first + place;
+                rows.Add("quest_proto", id, new { type = (int)TASK_TYPE.ACTIVITY, desType = CompletedTasksType, maxval = TasksForPrize, reward = tent.Value.GetProperty(things), collect_name = name });
                 return id;
             }
         }

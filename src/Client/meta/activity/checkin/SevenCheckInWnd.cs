@@ -56,11 +56,11 @@ public sealed partial class SevenCheckInCell : QorBaseCell
     seven_checkin_protoItem m_data = null!;
     BaseItemCell m_rewardcell = null!;
 
-    static SevenCheckinManager Mornings => SevenCheckinManager.Instance;
+    static SevenCheckinManager CheckIns => SevenCheckinManager.Instance;
 
     public byte Day => byte.Parse(m_data.id);
 
-    RewardState State => (RewardState)Mornings.GetRewardStateByDay(Day);
+    RewardState State => (RewardState)CheckIns.GetRewardStateByDay(Day);
     bool IsReady => State == RewardState.CanAndNotGet;
 
     public void SetItemTemplateCell(Template itemCell)
@@ -92,7 +92,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
     public void OnAddRecve()
     {
         m_effect.Active = true;
-        Mornings.Reward.ShowAfter(EffectSeconds);
+        CheckIns.Reward.ShowAfter(EffectSeconds);
         DelayCall(EffectSeconds, () =>
         {
             m_effect.Active = false;
@@ -105,7 +105,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
         var (isReady, isTaken) = (IsReady, State == RewardState.HadGet);
         foreach (var sprite in (ReadOnlySpan<UISprite>)[m_bgSp, m_indexbgSp, m_indexSp])
         {
-            UIUtils.SetLit(sprite, !isTaken);
+            UIUtils.SetEnabledColor(sprite, !isTaken);
         }
         m_rewardcell.setIsGray(isTaken);
         (m_indexbgSp.SpriteName, m_indexSp.SpriteName) = isReady ? ("xuanzhong_shuzidi", $"shuzi_0{Day}") : ("zhengchang_shuzidi", $"shuzi_{Day}");
@@ -119,5 +119,5 @@ public sealed partial class SevenCheckInCell : QorBaseCell
         m_choosewd.OnClick(Take);
     }
 
-    void Take() => Mornings.send_seven_checkin_recv_c2s(Day);
+    void Take() => CheckIns.send_seven_checkin_recv_c2s(Day);
 }

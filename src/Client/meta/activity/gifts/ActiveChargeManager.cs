@@ -60,7 +60,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     {
         if (!isNew || GuideManager.Instance.getIsGuiding()) return;
         isNew = false;
-        if (getAllCharge() is not [.., var newest] || IsKnown(newest)) return;
+        if (getAllCharge() is not [.., var newest] || CheckAndMarkShown(newest)) return;
         unshownGiftId = newest.p_chargeid;
         if (PopWindowManager.Instance.IsSceneFree) Tell();
     }
@@ -79,7 +79,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     /// <summary>
     /// Whether the gift offer has been shown before. If it has not, marks it as shown, so that it does not open again at the next login.
     /// </summary>
-    static bool IsKnown(ActiveChargeVo gift)
+    static bool CheckAndMarkShown(ActiveChargeVo gift)
     {
         if (newest.Number >= gift.starttime) return true;
         newest.Number = gift.starttime;

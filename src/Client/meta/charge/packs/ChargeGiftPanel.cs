@@ -8,7 +8,7 @@ namespace Client;
 [Template("Mall/GiftPanel")]
 public sealed partial class ChargeGiftPanel : BaseWnd
 {
-    const int TabWidth = 183, WellRim = 3;
+    const int TabWidth = 183, TabMargin = 3;
 
     [Argument] int start;
     [Node("Tab")] Node m_tabs;
@@ -48,7 +48,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
     void PlaceTabs()
     {
         for (var i = 0; i < TabList.Count; i++) m_tabbar.getIconBtn(i).p_data.p_obj.LocalPosition = new(TabWidth * i, 0, 0);
-        m_well.Width = TabWidth * TabList.Count + 2 * WellRim;
+        m_well.Width = TabWidth * TabList.Count + 2 * TabMargin;
         m_well.Node.LocalPosition = m_well.Node.LocalPosition with { X = TabWidth * (TabList.Count - 1) / 2f };
     }
 
@@ -127,7 +127,7 @@ public sealed partial class ChargeGiftCell : QorBaseCell
     GiftPack? parcel;
     bool m_init;
 
-    bool IsBoughtOut => parcel is { Max: > 0 } && m_data.p_goldTimes >= parcel.Max;
+    bool IsSoldOut => parcel is { Max: > 0 } && m_data.p_goldTimes >= parcel.Max;
 
     /// <param name="onClick">Called when the player clicks a pack that can be bought now or at a higher level.</param>
     public void AddAction(Action<GiftVo> onClick) => m_onClickAction = onClick;
@@ -181,14 +181,14 @@ public sealed partial class ChargeGiftCell : QorBaseCell
     {
         { p_malltype: GiftType.LEVELGIFT, p_canreward: 0 } => "LEVELGIFT_NOTBUY_STR",
         { p_canreward: 2 } => "LEVELGIFT_HADBUY_STR",
-        _ when IsBoughtOut => "LEVELGIFT_HADBUY_STR",
+        _ when IsSoldOut => "LEVELGIFT_HADBUY_STR",
         { IsOver: true } => "RECRUIT_LOST_STR",
         _ => "",
     };
 
     void onClickBuy()
     {
-        if (IsBoughtOut || m_data.p_canreward == 2) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
+        if (IsSoldOut || m_data.p_canreward == 2) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
         else if (m_data.IsOver) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
         else m_onClickAction?.Invoke(m_data);
     }

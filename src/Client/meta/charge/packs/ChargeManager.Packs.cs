@@ -8,7 +8,7 @@ public sealed partial class ChargeManager
     readonly List<GiftVo> m_TimePacketList = [];
     readonly List<int> m_levelgifts = [];
 
-    void SellPacks()
+    void InitPacks()
     {
         regist<GiftInfoWnd>(WndNameDefine.GIFTINFO_WND);
         MallManager.Instance.AddShopPanel<ChargeGiftPanel>(OPENMALLTYPE.GIFT, "Mall/GiftPanel", 0);

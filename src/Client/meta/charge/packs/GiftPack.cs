@@ -60,7 +60,7 @@ public enum GiftType { NORMALGIFT = 0, LEVELGIFT = 1, LIMITGIFT = 2, TIME = 3 }
 
 public sealed class GiftVo(int id, GiftType malltype, int left_sec, int goldTimes)
 {
-    const int LongestClock = 86400;
+    const int SecondsPerDay = 86400;
 
     public GiftVo(t_r_package pack) : this(pack.chargeid, GiftType.TIME, pack.end_timestamp, pack.bought_times) { }
 
@@ -86,7 +86,7 @@ public sealed class GiftVo(int id, GiftType malltype, int left_sec, int goldTime
     public string getLeftStr()
     {
         var left = Math.Max(0, p_leftsec - Now);
-        return left <= LongestClock ? TimeUtils.formatTime(left) : Text("TIMEPACKET_LEFTTIME_STR", Text("COMMON_DAY_STR", left / LongestClock).Trim());
+        return left <= SecondsPerDay ? TimeUtils.formatTime(left) : Text("TIMEPACKET_LEFTTIME_STR", Text("COMMON_DAY_STR", left / SecondsPerDay).Trim());
     }
 }
 

@@ -4,7 +4,7 @@ public abstract partial class RebateCell : NewQorBaseCell
 {
     protected enum Standing { Far, Ready, Claimed }
 
-    const float SlideSeconds = 0.5f, SlideWay = 2000;
+    const float SlideSeconds = 0.5f, SlideDistance = 2000;
 
     [Node] Node bg;
     [Node("bg/rimSp")] Node rim;
@@ -74,7 +74,7 @@ public abstract partial class RebateCell : NewQorBaseCell
     public void PlayerChangeTween(Action end)
     {
         var place = Node.LocalPosition;
-        slide = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = place.X + SlideWay }, false);
+        slide = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = place.X + SlideDistance }, false);
         slide.SetFinished(() =>
         {
             Node.LocalPosition = place;

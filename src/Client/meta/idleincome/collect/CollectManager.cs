@@ -7,7 +7,7 @@ namespace Client;
 /// <summary>Manages the boathouse's shelf, where the latest deliveries are shown one by one and older ones as a pile.</summary>
 public sealed partial class CollectManager : BaseManager<CollectManager>
 {
-    const int LongAgo = 3 * 3600;
+    const int TipDelay = 3 * 3600;
 
     readonly CollectData m_data = new();
 
@@ -27,9 +27,9 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
 
     public int GetAutoFlyStayTime() => NumberOf(AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY);
 
-    public int GetAutoFlyTurnTime() => PartOfComing(AUTOBENEFIT_FLY_TURN_TIME_PERCENT);
+    public int GetAutoFlyTurnTime() => PartOfArrivalTime(AUTOBENEFIT_FLY_TURN_TIME_PERCENT);
 
-    public bool GetIsNeedShowCollectTip() => m_data.GetTimeToLastCollecttime() > LongAgo;
+    public bool GetIsNeedShowCollectTip() => m_data.GetTimeToLastCollecttime() > TipDelay;
 
     public void recv_collect_init_s2c(collect_init_s2c msg) => m_data.InitData(msg);
 

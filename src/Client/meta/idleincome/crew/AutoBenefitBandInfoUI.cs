@@ -149,7 +149,7 @@ public sealed partial class AutoBenefitBandCell : QorBaseCell
     public void UpdateActive()
     {
         var (here, all) = (p_getIsActiveFunc?.Invoke(m_bandId) ?? 0, m_protodata.bands.Count);
-        UIUtils.SetLit(m_bandSp, here >= all);
+        UIUtils.SetEnabledColor(m_bandSp, here >= all);
         m_bgSp.SpriteName = here < all ? "tray" : "tray_ember";
         m_bandcountLb.Text = Text("COMMON_FENHAO_STR", here, all);
     }

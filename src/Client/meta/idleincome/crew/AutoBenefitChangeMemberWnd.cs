@@ -120,7 +120,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         m_memberLb.Text = Text("COMMON_FENHAO_STR", Chosen.Count, m_maxcanchoosenum);
         m_fightLb.Text = NumberTexts.Of(Chosen.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE)));
         var income = Crew.IncomeOf(Chosen);
-        foreach (var (i, resource) in CrewIncome.Earned.Index()) m_rewardspeedcells[i].SetData(resource, income[resource]);
+        foreach (var (i, resource) in CrewIncome.StrengthBasedResources.Index()) m_rewardspeedcells[i].SetData(resource, income[resource]);
         if (changedata is null) return;
         foreach (var band in Crew.OpenBands.Where(band => band.bands.Contains(changedata.getValueInt32(ATTR_PROTOID)))) BandCellOf(IdOf(band))?.UpdateActive();
         if (bandinfo.Active) m_bandinfoUI.UpdateHeroState();

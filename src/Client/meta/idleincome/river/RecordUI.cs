@@ -90,10 +90,10 @@ public abstract partial class RecordCell : BaseComponent
     {
         m_collecttime = arrival;
         var left = arrival.SecondsLeft;
-        (m_recordLb.Text, m_recordLb.Color) = left > 0 ? (Awaited(arrival, left), ColorDefine.NORMALWHITE) : (Come(arrival), ColorDefine.NORMALORANGE);
+        (m_recordLb.Text, m_recordLb.Color) = left > 0 ? (WaitingText(arrival, left), ColorDefine.NORMALWHITE) : (Come(arrival), ColorDefine.NORMALORANGE);
     }
 
-    protected abstract string Awaited(Arrival arrival, int left);
+    protected abstract string WaitingText(Arrival arrival, int left);
 
     protected abstract string Come(Arrival arrival);
 }

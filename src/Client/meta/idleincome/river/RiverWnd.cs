@@ -75,15 +75,15 @@ public abstract partial class RiverWnd : BaseWnd
         if (!m_recycleflycells.TryDequeue(out var boat))
         {
             boat = MakeBoat(m_flycellGo.Clone(m_flyendnode));
-            (boat.p_getStartPos, boat.p_getEndPos, boat.p_flyToTargetCall, boat.p_flyEndCall) = (OutOfSight, () => m_flyendnode.Position, OnLanded, Recall);
+            (boat.p_getStartPos, boat.p_getEndPos, boat.p_flyToTargetCall, boat.p_flyEndCall) = (StartPosition, () => m_flyendnode.Position, OnLanded, Recall);
         }
         boat.Node.Active = true;
         m_flycells.Add(boat);
         Sail(boat, arrival);
     }
 
-    /// <summary>The position from which boats come. It is outside the screen, even on a wide one.</summary>
-    Vector3 OutOfSight()
+    /// <summary>The position is outside the screen, even on a wide one.</summary>
+    Vector3 StartPosition()
     {
         var beyond = Math.Max(0, World.Ui.View.Width - UiView.DesignWidth) / 2;
         return Node.ToWorld(Node.ToLocal(m_flystartpos.Position) - new Vector3(beyond, 0, 0));

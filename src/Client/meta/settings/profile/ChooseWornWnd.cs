@@ -42,10 +42,10 @@ public abstract class ChooseWornWnd : BaseWnd
     {
         m_grid.SetData([.. Offered]);
         ClickCell(null);
-        FollowOwned(ShowNews);
+        FollowOwned(UpdateList);
     }
 
-    void ShowNews()
+    void UpdateList()
     {
         m_grid.SetData([.. Offered], 0, needmove: false, needchangepos: false);
         ClickCell(m_nowVo);

@@ -8,9 +8,10 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     /// <summary>The gap between the player's name and the button that changes the name.</summary>
     const int m_linewidth = 40;
     /// <summary>
-    /// TitleMargin is the width that the background adds to the text of the player's title. TitleButton is the distance from the title to its button.
+    /// TitleMargin is the width that the background adds to the text of the player's title. TitleButtonGap is the distance from the title to its
+    /// button.
     /// </summary>
-    const int TitleMargin = 40, TitleButton = 60;
+    const int TitleMargin = 40, TitleButtonGap = 60;
 
     static readonly Vector3 goldTips = new(246, -71, 0);
 
@@ -61,7 +62,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     void ShowPlayer()
     {
-        m_goldTips.Active = MallManager.Instance.isMarlPlatForm() && GoldPacks.AreSold;
+        m_goldTips.Active = MallManager.Instance.isMarlPlatForm() && GoldPacks.AreForSale;
         m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
         m_expBar.Value = needs > 0 ? (float)has / needs : 1;
@@ -122,7 +123,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_titlenameLb.Text = SettingManager.Instance.GetTitleWithId(Player.getAttrValueInt32(ATTR_TITLE))?.p_name ?? m_titlenameLb.Text;
         var width = (int)m_titlenameLb.TextSize.X;
         m_titlebgSp.Width = width + TitleMargin;
-        m_titleBtn.LocalPosition = m_titlenameLb.Node.LocalPosition + new Vector3(width + TitleButton, 0, 0);
+        m_titleBtn.LocalPosition = m_titlenameLb.Node.LocalPosition + new Vector3(width + TitleButtonGap, 0, 0);
     }
 
     void _initIconUI() => m_roleicon.SpriteName = SettingManager.Instance.getIconbyId(Player.getAttrValueInt32(ATTR_ICON))?.p_iconStr ?? m_roleicon.SpriteName;

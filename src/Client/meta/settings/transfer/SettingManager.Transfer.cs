@@ -139,7 +139,7 @@ public sealed partial class SettingManager
         }
         catch (Exception fault) when (fault is JsonException or KeyNotFoundException or InvalidOperationException or FormatException)
         {
-            LoggerHelper.Error("The service for account transfers answered something else");
+            LoggerHelper.Error("The account transfer service sent an invalid response");
             return false;
         }
     }

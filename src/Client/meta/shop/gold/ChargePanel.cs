@@ -4,7 +4,7 @@ namespace Client;
 [Template("Mall/ChargePanel")]
 public sealed partial class ChargePanel : BaseWnd
 {
-    const int FirstPack = 141, WayHeight = 100;
+    const int FirstPackX = 141, WayHeight = 100;
 
     [Asset("Mall/ChargeCell")] Template m_rechargeGo;
     [Node("sayNode/sayLb")] UILabel sayLb;
@@ -16,13 +16,13 @@ public sealed partial class ChargePanel : BaseWnd
 
     protected override void registEvent()
     {
-        earnNode.Active = !GoldPacks.AreSold;
-        if (!GoldPacks.AreSold)
+        earnNode.Active = !GoldPacks.AreForSale;
+        if (!GoldPacks.AreForSale)
         {
             ShowWays();
             return;
         }
-        m_grid = GoldPacks.Stock(m_list, HiddenCell(m_rechargeGo), FirstPack);
+        m_grid = GoldPacks.Stock(m_list, HiddenCell(m_rechargeGo), FirstPackX);
         Subscribe(Event.CHARGE_UPDATE, UpdateChargePanel);
     }
 
@@ -42,8 +42,8 @@ public sealed partial class ChargePanel : BaseWnd
     /// <summary>Requests the gold packs, if this edition sells any. The server's response fills the list.</summary>
     protected override void initWnd()
     {
-        sayLb.Text = Text(GoldPacks.AreSold ? "CHARGE_GREETING_STR" : "CHARGE_NOSALE_STR");
-        if (!GoldPacks.AreSold) return;
+        sayLb.Text = Text(GoldPacks.AreForSale ? "CHARGE_GREETING_STR" : "CHARGE_NOSALE_STR");
+        if (!GoldPacks.AreForSale) return;
         ChargeManager.Instance.TestFirstCharge();
         ChargeManager.Instance.send_charge_recharge_wnd_c2s();
     }

@@ -4,7 +4,7 @@ namespace Client;
 [Template("Mall/CommonChargeWnd")]
 public sealed partial class CommonChargeWnd : BaseWnd
 {
-    const int FirstPack = 117;
+    const int FirstPackX = 117;
 
     static readonly Vector3 goldTips = new(148, 108, 0);
 
@@ -26,7 +26,7 @@ public sealed partial class CommonChargeWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_grid = GoldPacks.Stock(m_gridWd, HiddenCell(m_rechargeGo), FirstPack);
+        m_grid = GoldPacks.Stock(m_gridWd, HiddenCell(m_rechargeGo), FirstPackX);
         laws[0].OnClick(MallManager.Instance.showLegal1);
         laws[1].OnClick(MallManager.Instance.showLegal2);
         m_curresnode.OnClick(static () => TipsManager.Instance.DirecOpenGoldTips(goldTips));
@@ -40,7 +40,7 @@ public sealed partial class CommonChargeWnd : BaseWnd
         var isMarl = MallManager.Instance.isMarlPlatForm();
         m_LawtopNode.Active = isMarl || PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle;
         laws[1].Active = isMarl;
-        m_questtipsGo.Active = boxCollider.Enabled = isMarl && GoldPacks.AreSold;
+        m_questtipsGo.Active = boxCollider.Enabled = isMarl && GoldPacks.AreForSale;
         if (!isMarl) laws[0].LocalPosition = Vector3.Zero;
     }
 

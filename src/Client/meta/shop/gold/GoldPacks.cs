@@ -4,7 +4,7 @@ namespace Client;
 static class GoldPacks
 {
     /// <param name="cell">The hidden cell to copy.</param>
-    public static QorGridList Stock(Node list, Node cell, int startX) => MallCell.Shelves(list, cell, startX, static node => node.GetOrAdd<ChargeCell>());
+    public static QorGridList Stock(Node list, Node cell, int startX) => MallCell.CreateGrid(list, cell, startX, static node => node.GetOrAdd<ChargeCell>());
 
     public static void Show(QorGridList shelf)
     {
@@ -13,7 +13,7 @@ static class GoldPacks
         shelf.SetData([.. packs]);
     }
 
-    public static bool AreCountedApart => AreSold && ChargeManager.Instance.GetIsHadFreeGold();
+    public static bool IsPaidGoldSeparate => AreForSale && ChargeManager.Instance.GetIsHadFreeGold();
 
-    public static bool AreSold => !MallManager.Instance.IsCloseTest() && ChargeManager.Instance.OpenDocharge();
+    public static bool AreForSale => !MallManager.Instance.IsCloseTest() && ChargeManager.Instance.OpenDocharge();
 }

@@ -12,20 +12,20 @@ public sealed partial class TipsManager
     /// Whether nothing prevented the banner at the last check. A postponed banner only appears after two such checks in a row, since other windows
     /// may open automatically when the player returns to the town.
     /// </summary>
-    bool hasSettled;
+    bool couldShowBanner;
 
     /// <summary>
     /// Whether the banner has to wait: the player is in a battle or sees its result, a scene is loading, or rewards or new heroes are being shown.
     /// </summary>
     internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.MustWait
-        || ItemManager.Instance.AreRewardsAhead || AreGuestsShown;
+        || ItemManager.Instance.IsRewardPopupPending || AreDrawnHeroesShown;
 
-    static bool AreGuestsShown => PopWindowManager.Instance.isOpen(WndNameDefine.BAR_SINGLEDRAW_WND) || PopWindowManager.Instance.isOpen(WndNameDefine.BAR_FIVEDRAW_WND);
+    static bool AreDrawnHeroesShown => PopWindowManager.Instance.isOpen(WndNameDefine.BAR_SINGLEDRAW_WND) || PopWindowManager.Instance.isOpen(WndNameDefine.BAR_FIVEDRAW_WND);
 
     /// <summary>
     /// Whether a popup is open whose title the banner would cover. Full-screen windows do not count, since they leave space for the banner.
     /// </summary>
-    static bool IsAnythingOffered => PopWindowManager.Instance is { IsSceneCovered: true } windows && !windows.ishaveFullWnd();
+    static bool IsPopupOpen => PopWindowManager.Instance is { IsSceneCovered: true } windows && !windows.ishaveFullWnd();
 
     /// <summary>
     /// Queues the banner of an achievement. Banners for recruiting only appear after the recruiting animation, which calls
@@ -47,16 +47,16 @@ public sealed partial class TipsManager
     void OpenAchieveTips(bool hasWaited)
     {
         if (m_achievelist.Count == 0) return;
-        var isBad = IsBadMoment || hasWaited && IsAnythingOffered;
-        if (isBad || hasWaited && !hasSettled)
+        var isBad = IsBadMoment || hasWaited && IsPopupOpen;
+        if (isBad || hasWaited && !couldShowBanner)
         {
             // Closes the previous banner, which may still be open.
             m_achieveTips.Close();
-            hasSettled = !isBad;
+            couldShowBanner = !isBad;
             Postpone();
             return;
         }
-        if (m_achieveTips.IsOpen) m_achieveTips.Refill(ShowNext);
+        if (m_achieveTips.IsOpen) m_achieveTips.OpenOrUpdate(ShowNext);
         else m_achieveTips.Open(ShowNext);
 
         void ShowNext(AchieveTips panel)
@@ -72,7 +72,7 @@ public sealed partial class TipsManager
     {
         m_achievelist.Insert(0, taskid);
         m_achieveTips.Close();
-        hasSettled = false;
+        couldShowBanner = false;
         Postpone();
     }
 

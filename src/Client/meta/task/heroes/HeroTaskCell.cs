@@ -159,7 +159,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         UIUtils.addpositionTween(m_flyGo, 0, 0, TweenMethod.Linear, FlyTime, flyFrom, flyFrom with { Y = change > 0 ? FlyHeight : -FlyHeight }, false).SetFinished(() =>
         {
             m_flyGo.Active = false;
-            OnLeft?.Invoke();
+            OnLeaveEnd?.Invoke();
         });
     }
 

@@ -6,8 +6,8 @@ namespace Client;
 [NotForScripts]
 public sealed class StoryRows : IRowGenerator
 {
-    internal const int TasksOfType = 100_000;
-    const int TasksOfStage = 100, JumpsOfKind = 100_000;
+    internal const int TaskIdsPerType = 100_000;
+    const int TaskIdsPerStage = 100, JumpIdsPerKind = 100_000;
 
     public string File => "story.json";
 
@@ -25,7 +25,7 @@ public sealed class StoryRows : IRowGenerator
             AddTasks("extras", TASK_TYPE.BRANCH);
 
             int[] AddTasks(string list, TASK_TYPE type) => stage.TryGetProperty(list, out var tasks)
-                ? [.. tasks.EnumerateArray().Select((task, place) => AddTask(rows, type, number * TasksOfStage + place + 1, task, kinds.GetProperty(task.GetProperty("do").GetString()!)))]
+                ? [.. tasks.EnumerateArray().Select((task, place) => AddTask(rows, type, number * TaskIdsPerStage + place + 1, task, kinds.GetProperty(task.GetProperty("do").GetString()!)))]
                 : [];
         }
     }
@@ -34,7 +34,7 @@ public sealed class StoryRows : IRowGenerator
     /// <param name="kind">Defines what the task counts and where its button leads.</param>
     internal static int AddTask(GeneratedRows rows, TASK_TYPE type, int place, JsonElement task, JsonElement kind)
     {
-        var id = (int)type * TasksOfType + place;
+        var id = (int)type * TaskIdsPerType + place;
         var of = task.Number("of");
         var hasName = task.TryGetProperty("name", out var name);
         if (hasName) rows.Add("localization", $"QUEST_{id}_NAME", name);
@@ -43,7 +43,7 @@ public sealed class StoryRows : IRowGenerator
         {
             type = (int)type, desType = kind.Number("deed"), param = of == 0 ? [] : new[] { of }, maxval = task.Number("times", 1), reward = task.GetProperty("gives"),
             collect_name = hasName ? $"QUEST_{id}_NAME" : "", word_description = $"QUEST_{id}_DES", icon = (task.TryGetProperty("icon", out var icon) ? icon : kind.GetProperty("icon")).GetString(),
-            jump_id = kind.TryGetProperty("to", out var way) ? way.GetInt32() * JumpsOfKind + of : kind.Number("jump"),
+            jump_id = kind.TryGetProperty("to", out var way) ? way.GetInt32() * JumpIdsPerKind + of : kind.Number("jump"),
         });
         return id;
     }

@@ -80,7 +80,7 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
     public void OnQuestUpdateProgress()
     {
         foreach (var cell in m_levelCells.Where(static cell => !cell.GetIsShowOpenState() && ExploreManager.Instance.GetLevelIsOpen((int)cell.GetData()))) cell.ShowNewOpenEffect();
-        ShowWait();
+        ShowUnlockHint();
     }
 
     void OnChangeDifficultyActionEnd()
@@ -96,13 +96,13 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
         var name = Text(explore_difficulty_proto.Instance.FindById(difficulty)?.name);
         chapternameLb.Text = Text(m_currentchapterproto.title_key) + Text("COMMON_KUOHAN_STR", name);
         landtex.Color = lights.ElementAtOrDefault(difficulty - 1);
-        ShowWait();
+        ShowUnlockHint();
     }
 
-    void ShowWait()
+    void ShowUnlockHint()
     {
         opensLb.Text = ExploreManager.Instance.NextUnlockText(m_chapterId, p_getCurDifficulty());
-        howLb.Text = ExploreManager.Instance.StrengthTip();
+        howLb.Text = ExploreManager.Instance.LevelUpHint();
         opensnode.Active = opensLb.Text.Length > 0;
     }
 

@@ -47,7 +47,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         foreach (var choice in m_difficultyChooseUIs) (choice.p_chooseFunc, choice.p_getCurDifficulty, choice.p_getCurChaperId) = (OnChooseDifficultyGo, GetCurDifficulty, GetCurChapterId);
         m_curLevelChooseUI = choosePos.Add<ExploreChapterCurLevelChooseUI>();
         choosePos.Active = false;
-        ShowAround(false);
+        ShowControls(false);
     }
 
     protected override void initWithOutLoad()
@@ -79,7 +79,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         (m_currentChooseChapterId, m_curChooseChapterDifficulty) = FirstShown(ids);
         m_currentChooseChapterIndex = Array.IndexOf(ids, m_currentChooseChapterId);
         OnChapterOrDifficultyChange();
-        ShowAround(false);
+        ShowControls(false);
         isSlidingIn = true;
         object[] pages = [.. ids];
         m_chapterinfogrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
@@ -150,19 +150,19 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     void onContentDrag(float percent, int index, bool isself)
     {
         if (isSlidingIn) return;
-        ShowAround(false);
+        ShowControls(false);
         if (isself) m_chaptergrid.DragToPercent(percent);
     }
 
     void onContentTweenEnd()
     {
         if (isSlidingIn) return;
-        ShowAround(true);
+        ShowControls(true);
         DoChooseLevelWhenMoveEnd();
         _checkAotoChooseTask();
     }
 
-    void ShowAround(bool isResting) => rewardVisible.Active = difficultyVisible.Active = choosevisible.Active = isResting;
+    void ShowControls(bool isResting) => rewardVisible.Active = difficultyVisible.Active = choosevisible.Active = isResting;
 
     void OnChapterOrDifficultyChange()
     {

@@ -5,7 +5,7 @@ public sealed partial class ExplorePrepareWnd
 {
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
     /// <summary>The player is warned if the team is at least this many levels below its enemies.</summary>
-    const int TooFarBehind = 2;
+    const int WarningLevelGap = 2;
 
     bool isWarned;
 
@@ -15,7 +15,7 @@ public sealed partial class ExplorePrepareWnd
     [Node("rightbottom/challengeBtn/cost/costLb")] UILabel m_costLb;
     [Node("rightbottom/treatmentBtn")] Node m_treatmentBtn;
 
-    List<BaseData> NeedCure => [.. m_hadchoosedheros.Where(static hero => hero.GetNeedBeTreat()).Select(static hero => hero.p_herodata!)];
+    List<BaseData> WoundedHeroes => [.. m_hadchoosedheros.Where(static hero => hero.GetNeedBeTreat()).Select(static hero => hero.p_herodata!)];
 
     static bool HasInfirmary => BuildingManager.Instance.GetCanUseAndHadFuncBuilding(Infirmary) is not null;
 
@@ -25,7 +25,7 @@ public sealed partial class ExplorePrepareWnd
         m_treatmentBtn.OnClick(OnClickTreatment);
         m_starBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_LUCKSTARINFO_WND, [m_data.p_lucky_protoids]));
         Subscribe(Event.CURE_HERO_FINISH, ids => OnCured([.. ids]));
-        Subscribe(Event.HERO_STATECHANEG, OnRemedy);
+        Subscribe(Event.HERO_STATECHANEG, OnHeroStateChanged);
         Subscribe(Event.CURE_HERO_START, id => team.CellOf(id)?.SetCureStart());
         Subscribe(Event.TREAT_UPDATE, () => ForTeam(static cell => cell.UpdateCureState()));
         Subscribe(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST);
@@ -41,12 +41,12 @@ public sealed partial class ExplorePrepareWnd
     {
         foreach (var hero in heroes)
         {
-            OnRemedy(hero);
+            OnHeroStateChanged(hero);
             team.CellOf(hero)?.SetCureFin();
         }
     }
 
-    void OnRemedy(long hero)
+    void OnHeroStateChanged(long hero)
     {
         team.CellOf(hero)?.UpdateCureState();
         pool.CellOf(hero)?.UpdateHeroMood();
@@ -68,13 +68,13 @@ public sealed partial class ExplorePrepareWnd
         }
     }
 
-    void UpdateTreatment() => m_treatmentBtn.Active = HasInfirmary && NeedCure.Count > 0;
+    void UpdateTreatment() => m_treatmentBtn.Active = HasInfirmary && WoundedHeroes.Count > 0;
 
     void OnClickTreatment()
     {
         if (BuildingManager.Instance.GetCanUseBuilding(Infirmary) is not { } infirmary) return;
-        Action cure = () => TreatManager.Instance.send_cure_hero_list_c2s(infirmary.p_id, [.. NeedCure.Select(static hero => hero.getValueInt64(ATTR_ID))]);
-        PopWindowManager.Instance.OpenOrNotify(WndNameDefine.QUICKCURE_WND, NeedCure, cure);
+        Action cure = () => TreatManager.Instance.send_cure_hero_list_c2s(infirmary.p_id, [.. WoundedHeroes.Select(static hero => hero.getValueInt64(ATTR_ID))]);
+        PopWindowManager.Instance.OpenOrNotify(WndNameDefine.QUICKCURE_WND, WoundedHeroes, cure);
     }
 
     void OnClickChallenge()
@@ -82,7 +82,7 @@ public sealed partial class ExplorePrepareWnd
         if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_NO_CHOOSE_TIP");
         else if (m_hadchoosedheros.Any(static hero => hero.GetIsDead())) TreatManager.Instance.OfferInfirmary("EXPLORE_PREPARE_DEAD_TIP", "EXPLORE_PREPARE_DEAD_NO_BUILDING_TIP");
         else if (m_hadchoosedheros.Any(static hero => TreatManager.Instance.GetIsTreatingHeroId(hero.p_heroid))) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_TREATING_TIP");
-        else if (NeedCure.Count > 0 && HasInfirmary) AskToGoWounded();
+        else if (WoundedHeroes.Count > 0 && HasInfirmary) AskToGoWounded();
         else DoSendEnter();
     }
 
@@ -95,7 +95,7 @@ public sealed partial class ExplorePrepareWnd
     int? StrongerEnemyLevel(int team)
     {
         var level = SiteEnemies.StrengthOf(m_data.p_section);
-        return m_protodata is { difficulty: 1, own_chapter: > 1 } && level - team >= TooFarBehind ? level : null;
+        return m_protodata is { difficulty: 1, own_chapter: > 1 } && level - team >= WarningLevelGap ? level : null;
     }
 
     /// <summary>Warns the player once if the complete team is too weak. The team can set out anyway.</summary>

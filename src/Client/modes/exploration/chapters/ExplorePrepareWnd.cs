@@ -55,7 +55,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         var arrows = m_toppanel.Add<QorGridRow>();
         arrows.InitRow(m_leftrowBtn, m_rightrowBtn);
         team = new TeamSlots(m_herogrid, slotCell, lifeCell, heroCard, arrows, cell =>
-            (cell.p_getIsLocked, cell.OpensWhen, cell.p_choosecallFunc, cell.p_longpresscallFunc) = (OnGetIsLocked, OpensWhen, OnChooseHeroCell, OnLongPressHeroCell));
+            (cell.p_getIsLocked, cell.GetUnlockText, cell.p_choosecallFunc, cell.p_longpresscallFunc) = (OnGetIsLocked, UnlockTextOf, OnChooseHeroCell, OnLongPressHeroCell));
     }
 
     protected override void initWnd()
@@ -74,7 +74,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     public bool GetIsChooseHero(BattleheroStatusVo hero) => m_hadchoosedheros.Contains(hero);
     public bool OnGetIsLocked(int index) => m_protodata.maxjoin_num < index;
 
-    string OpensWhen(int place) => ExploreManager.SlotUnlockText(place, m_protodata);
+    string UnlockTextOf(int place) => ExploreManager.SlotUnlockText(place, m_protodata);
 
     /// <summary>
     /// The widget that the tutorial points at: the given hero or, if that hero is already in the team, a different one. If the team is full, the

@@ -17,7 +17,7 @@ public sealed class HeroPool
     public HeroPool(QorGridList list, Template cell, Template menu, DropMenuType kind, Node place, Action<BaseHeroWithStateChooseCell> prepare)
     {
         (this.list, this.kind) = (list, kind);
-        this.menu = HeroSortMenu.Create(menu, place.Parent!, place.Position, OnChoose, OnTurn);
+        this.menu = HeroSortMenu.Create(menu, place.Parent!, place.Position, OnChoose, OnDirectionChanged);
         CellList.Make(list, cell, node =>
         {
             var made = node.Add<BaseHeroWithStateChooseCell>();
@@ -55,10 +55,10 @@ public sealed class HeroPool
         // Also applies the sort direction, because the menu resets it whenever the player chooses a different property to sort by.
         if (type == sort && asce == this.asce) return;
         sort = type;
-        OnTurn(asce);
+        OnDirectionChanged(asce);
     }
 
-    void OnTurn(bool asce)
+    void OnDirectionChanged(bool asce)
     {
         this.asce = asce;
         Show();

@@ -67,8 +67,8 @@ public abstract partial class LampTowerCell : NewQorBaseCell<int>
         bgsp.SpriteName = isChosen ? "tansuo_guankadi2" : isOpen ? "tansuo_guankadi1" : "tansuo_guankadi";
         disp.SpriteName = isChosen ? "dizuo_zhuangjiedizuo3" : "dizuo_zhuangjiedizuo";
         m_turning.Enabled = isChosen;
-        UIUtils.SetLit(disp, isOpen);
-        UIUtils.SetLit(yuansp, isOpen);
+        UIUtils.SetEnabledColor(disp, isOpen);
+        UIUtils.SetEnabledColor(yuansp, isOpen);
     }
 
     void _initPath()

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The slots of a team. Removing a hero leaves a gap, which the next added hero fills.</summary>
 public sealed class TeamSlots
 {
-    const int InView = 4;
+    const int VisibleSlots = 4;
 
     readonly QorGridList list;
 
@@ -58,8 +58,8 @@ public sealed class TeamSlots
 
     void ShowFirstFree()
     {
-        if (places.Length <= InView) return;
+        if (places.Length <= VisibleSlots) return;
         var free = Array.FindIndex(places, static place => !place.GetIsHadHeroData());
-        list.DirectToIndex(free switch { < 0 => list.MaxPage, >= InView => free - 2, _ => 1 });
+        list.DirectToIndex(free switch { < 0 => list.MaxPage, >= VisibleSlots => free - 2, _ => 1 });
     }
 }

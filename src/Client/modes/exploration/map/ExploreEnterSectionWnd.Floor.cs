@@ -96,10 +96,10 @@ public sealed partial class ExploreEnterSectionWnd
     void OnVisited(int site)
     {
         GetSiteCellBySiteId(site)?.UpdatePassState();
-        ShowWaysOf(site);
+        UpdatePathsOf(site);
     }
 
-    void ShowWaysOf(int site)
+    void UpdatePathsOf(int site)
     {
         foreach (var cell in m_pathcells)
             if (cell.Touches(site)) cell.UpdateIsPassed();

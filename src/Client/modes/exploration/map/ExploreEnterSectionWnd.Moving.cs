@@ -24,7 +24,7 @@ public sealed partial class ExploreEnterSectionWnd
         switch ((EnterSiteCurUpdateType)updateType)
         {
             case EnterSiteCurUpdateType.PROP_UPDATE:
-                m_marker.Vanish(Leap);
+                m_marker.Vanish(TeleportMarker);
                 break;
             case EnterSiteCurUpdateType.TRANSPORT_UPDATE:
                 m_marker.Vanish(LeaveFloor);
@@ -41,7 +41,7 @@ public sealed partial class ExploreEnterSectionWnd
         OnRowMoveEnd();
     }
 
-    void Leap()
+    void TeleportMarker()
     {
         _initCurSitePos(m_cursuitId);
         m_marker.Appear(OnRowMoveEnd);
@@ -80,6 +80,6 @@ public sealed partial class ExploreEnterSectionWnd
         // If the next move has already started, does not update the routes yet. They are updated at the end of that move.
         if (m_isrowmoving) return;
         m_pathcells.ForEach(static cell => cell.UpdateIsGoNext());
-        ShowWaysOf(m_data.p_cur_site);
+        UpdatePathsOf(m_data.p_cur_site);
     }
 }

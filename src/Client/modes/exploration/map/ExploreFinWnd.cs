@@ -58,7 +58,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
         if (!isGreat) foreach (var tower in m_towers) Shrink(tower);
         m_tipLb.Text = Text(isEasy ? isGreat ? "Explore_Section_pass_tower_tip" : "Explore_Section_pass_suc_tip" : isNarrow ? "Explore_Section_pass_just_tip" : "Explore_Section_pass_fail_tip");
         m_tipnode.LocalPosition = (isEasy ? winpos : failpos).LocalPosition;
-        ShowWays(isPassed, isNarrow);
+        ShowOptions(isPassed, isNarrow);
     }
 
     /// <summary>Scales the tower without moving its base.</summary>
@@ -68,7 +68,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
         tower.Node.LocalScale = new Vector3(SmallTower, SmallTower, 1);
     }
 
-    void ShowWays(bool isPassed, bool isNarrow)
+    void ShowOptions(bool isPassed, bool isNarrow)
     {
         List<EXPLORE_ENHANCE_TYPE> offered = isNarrow || !isPassed && !m_isbeforewin ? WaysToGrow() : [];
         if (!isPassed || m_isbeforewin) offered.Add(EXPLORE_ENHANCE_TYPE.RETRY);

@@ -4,7 +4,7 @@ namespace Client;
 [Template("Explore/ExploreSiteCell")]
 public sealed partial class ExploreSiteCell : NewQorBaseCell<ExploreSiteVo>
 {
-    const string NoGround = "0";
+    const string NoBackground = "0";
     const int RoundHint = 2;
     const int PrizeStep = 34, PrizeMargin = 14;
 
@@ -41,7 +41,7 @@ public sealed partial class ExploreSiteCell : NewQorBaseCell<ExploreSiteVo>
     {
         m_protodata = explore_site_proto.Instance.FindById(m_data.p_type);
         foreach (var area in (Node[])[m_chooseBtn.Node, m_siteSp.Node]) area.OnClick(() => p_choosecallFunc?.Invoke(m_data));
-        m_sitebgSp.Node.Active = m_protodata is not null && m_protodata.icon_bg != NoGround;
+        m_sitebgSp.Node.Active = m_protodata is not null && m_protodata.icon_bg != NoBackground;
         m_sitebgSp.SpriteName = m_protodata?.icon_bg ?? "";
         // Removes the highlight, which a reused cell may still have from the previous floor.
         SetIsUnPassAndConnectedWithCurSite(false);

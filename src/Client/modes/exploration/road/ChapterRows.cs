@@ -6,14 +6,14 @@ namespace Client;
 [NotForScripts]
 public sealed class ChapterRows : IRowGenerator
 {
-    const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6;
+    const int Stamina = 6, StaminaOfLaterChapters = 8, FirstLaterChapter = 4, FirstLongChapter = 6;
     /// <summary>
     /// The rewards of each difficulty start this many chapters ahead of those of the previous difficulty. For example, the first chapter at the
     /// second difficulty pays as much as the fourth chapter at the first difficulty.
     /// </summary>
-    const int ChaptersOfDifficulty = 3;
-    const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;
-    const int Task = 100_000, TaskBetween = 50, JumpToLevel = (int)TASK_JUMPTYPE.EXPLORE_GROUP * 100_000;
+    const int DifficultyChapterOffset = 3;
+    const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroIdStep = 100, ShardsOfDifficulty = 10;
+    const int Task = 100_000, BetweenTaskOffset = 50, LevelJumpOffset = (int)TASK_JUMPTYPE.EXPLORE_GROUP * 100_000;
 
     /// <summary>
     /// The player level that unlocks each chapter, by difficulty. The levels are chosen so that a new chapter opens almost every week.
@@ -59,7 +59,7 @@ public sealed class ChapterRows : IRowGenerator
 
         int[] Reward(int difficulty) => difficulty == 1
             ? [Card + source.GetProperty("joins").GetInt32(), 1]
-            : [Shard + FirstHeroOfShards + HeroesApart * number, ShardsOfDifficulty * (difficulty - 1)];
+            : [Shard + FirstHeroOfShards + HeroIdStep * number, ShardsOfDifficulty * (difficulty - 1)];
 
         /// <summary>Creates the chapter's levels and their tasks.</summary>
         /// <returns>The IDs of the tasks, in order.</returns>
@@ -70,8 +70,8 @@ public sealed class ChapterRows : IRowGenerator
             {
                 var level = Road.Level(difficulty, number, index);
                 AddLevel(level, difficulty, index, tasks.LastOrDefault());
-                tasks.Add(AddTask(difficulty, index, TaskDefine.TaskType.EXPLORE_SETION, level, JumpToLevel + level));
-                if (difficulty == 1 && Between(index) is var (kind, what)) tasks.Add(AddTask(difficulty, TaskBetween + index, kind, what, 0));
+                tasks.Add(AddTask(difficulty, index, TaskDefine.TaskType.EXPLORE_SETION, level, LevelJumpOffset + level));
+                if (difficulty == 1 && Between(index) is var (kind, what)) tasks.Add(AddTask(difficulty, BetweenTaskOffset + index, kind, what, 0));
             }
             return [.. tasks];
         }
@@ -79,25 +79,25 @@ public sealed class ChapterRows : IRowGenerator
         void AddLevel(int level, int difficulty, int index, int pre_task)
         {
             var isLast = index == levels;
-            var phy_cost = (number < LaterChapter ? Stamina : StaminaOfLaterChapters) + 2 * (difficulty - 1);
+            var phy_cost = (number < FirstLaterChapter ? Stamina : StaminaOfLaterChapters) + 2 * (difficulty - 1);
             // The amount of stamina on which the level's rewards are based. For a chapter's last level, this is twice the stamina that the level
             // costs.
             var worth = isLast ? 2 * phy_cost : phy_cost;
             var place = Road.Level(1, number, index);
-            var stretch = number - 1 + ChaptersOfDifficulty * (difficulty - 1);
+            var stretch = number - 1 + DifficultyChapterOffset * (difficulty - 1);
             rows.Add("explore_section_proto", level, new
             {
                 own_chapter = number, index, difficulty, title_key = $"LEVEL_{place}_NAME", des_key = $"LEVEL_{place}_DES", pre_task, phy_cost,
                 rewards = new object[][] { [ResourceTypeDefine.EXPRES, worth],
                     [ResourceTypeDefine.ESSENCE, essence[stretch] * worth] }.Concat(ChestRows.Of(Before + index + difficulty, stretch, worth, source.GetProperty("remedies"))),
-                floors = floors.Add(level, Road.Level(1, number, (index + difficulty - 2) % levels + 1), number == 1 ? 1 : number < LongChapter ? 2 : 3, difficulty),
-                maxjoin_num = number == 1 && difficulty == 1 ? 3 : number < LongChapter ? 4 : 5, bg_sound = $"BGM_Road_{number}.mp3",
+                floors = floors.Add(level, Road.Level(1, number, (index + difficulty - 2) % levels + 1), number == 1 ? 1 : number < FirstLongChapter ? 2 : 3, difficulty),
+                maxjoin_num = number == 1 && difficulty == 1 ? 3 : number < FirstLongChapter ? 4 : 5, bg_sound = $"BGM_Road_{number}.mp3",
                 // Higher difficulties only have dialogues at the start and the end of a chapter.
                 first_enter_dialogId = difficulty == 1 || index == 1 ? level * 10 + 1 : 0,
                 enter_dialogId = difficulty == 1 ? level * 10 + 2 : 0,
                 dialogId = difficulty == 1 || isLast ? level * 10 + 3 : 0,
             });
-            rows.Add("quest_goto_proto", JumpToLevel + level, new { type = (int)TASK_JUMPTYPE.EXPLORE_GROUP, parame = new[] { level } });
+            rows.Add("quest_goto_proto", LevelJumpOffset + level, new { type = (int)TASK_JUMPTYPE.EXPLORE_GROUP, parame = new[] { level } });
         }
 
         (TaskDefine.TaskType Kind, int What)? Between(int level)

@@ -9,9 +9,9 @@ namespace Client;
 /// </summary>
 static class ChestRows
 {
-    const int Power = 100, Materials = 20, Sparks = 5, StaminaOfThing = 6, GreatThings = 6, GreatestThings = 12;
+    const int Power = 100, Materials = 20, Sparks = 5, StaminaPerItem = 6, SecondGradeStart = 6, ThirdGradeStart = 12;
     /// <summary>
-    /// The number of plain bandages in a level's three chests together, per StaminaOfThing points of stamina that the level costs. Each chest
+    /// The number of plain bandages in a level's three chests together, per StaminaPerItem points of stamina that the level costs. Each chest
     /// contains a third of these bandages. With a single bandage, a chest would be worth too little.
     /// </summary>
     const int PlainBandages = 9;
@@ -24,8 +24,8 @@ static class ChestRows
     /// <returns>The possible rewards, with the amounts for all three chests of the level. Each chest contains a third of one of these rewards.</returns>
     public static object[][] Of(int turn, int stretch, int worth, JsonElement remedies)
     {
-        var things = worth / StaminaOfThing;
-        var grade = stretch < GreatThings ? 0 : stretch < GreatestThings ? 1 : 2;
+        var things = worth / StaminaPerItem;
+        var grade = stretch < SecondGradeStart ? 0 : stretch < ThirdGradeStart ? 1 : 2;
         var others = remedies.EnumerateArray().Select(remedy => new object[] { remedy, things });
         return (turn % 6) switch
         {

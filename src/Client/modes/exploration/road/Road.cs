@@ -11,7 +11,7 @@ public static class Road
     /// Returns the ID of the battle scene for a chapter's levels: a row in instance_proto. A level can also have a scene of its own. The ID of that
     /// scene is the level's ID at the first difficulty.
     /// </summary>
-    public static int PlaceOf(int chapter) => 10 + chapter;
+    public static int SceneOf(int chapter) => 10 + chapter;
 
     /// <param name="difficulty">The number of the difficulty (counted from 1).</param>
     public static int Level(int difficulty, int chapter, int number) => (difficulty - 1) * 10_000 + chapter * 1_000 + number;

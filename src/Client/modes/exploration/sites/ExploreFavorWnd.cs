@@ -92,7 +92,7 @@ public sealed partial class ExploreFavorWnd : BaseWnd
     /// <summary>Closes the window after a click outside it, but only if the player has already answered.</summary>
     public override void onClickOutOfSelf()
     {
-        if (m_isshowresult && MayTapAway) CloseWnd(false);
+        if (m_isshowresult && CanCloseByTap) CloseWnd(false);
     }
 
     public override void CloseWnd(bool formclickcloseBtn)

@@ -4,7 +4,7 @@ namespace Client;
 [Template("MiniGame/UnionMapCell")]
 public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
 {
-    const int Sixth = 60;
+    const int SixthTurnDegrees = 60;
 
     [Node] Node PointNode;
     [Node] Node line;
@@ -36,7 +36,7 @@ public sealed partial class UnionMapCell : NewQorBaseCell<MapPointData>
         Turn(Node, -m_data.roateindex);
     }
 
-    static void Turn(Node node, int sixths) => node.LocalRotation *= Angles.ToRotation(new Vector3(0, 0, Sixth * sixths));
+    static void Turn(Node node, int sixths) => node.LocalRotation *= Angles.ToRotation(new Vector3(0, 0, SixthTurnDegrees * sixths));
 
     void ClickItem()
     {

@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class StoneCell : NewQorBaseCell<StoneData>
 {
     const float topPosition = 375, bottomPosition = -375, distance = 40;
-    const int Draws = 100, Rim = 90;
+    const int Draws = 100, BackgroundMargin = 90;
 
     [Node] UISprite iconSp;
     [Node("iconSp/BgSp")] UISprite bgSp;
@@ -24,7 +24,7 @@ public sealed partial class StoneCell : NewQorBaseCell<StoneData>
         (iconSp.SpriteName, bgSp.SpriteName) = (m_data.resstr ?? "", m_data.bgstr ?? "");
         ReSetPosition();
         iconSp.SetSize(0, 0);
-        bgSp.SetSize(iconSp.Width + Rim, iconSp.Width + Rim);
+        bgSp.SetSize(iconSp.Width + BackgroundMargin, iconSp.Width + BackgroundMargin);
     }
 
     public void ReSetPosition()
@@ -33,7 +33,7 @@ public sealed partial class StoneCell : NewQorBaseCell<StoneData>
         startmove = true;
     }
 
-    public void FallOn(float place) => Node.LocalPosition = Node.LocalPosition with { X = place };
+    public void SetX(float place) => Node.LocalPosition = Node.LocalPosition with { X = place };
 
     /// <summary>Returns a random X position for a new object, away from objects that have just started to fall.</summary>
     public float getRangePosition()

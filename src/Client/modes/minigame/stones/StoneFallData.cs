@@ -25,8 +25,8 @@ public sealed class StoneFallData(int level)
     public float p_fallSpeed { get; set; } = Value(STONE_FALLSPEED);
     public float p_stoneaddtime { get; } = Value(STONE_ADDTIME) / 100f;
     public int m_startTime { get; set; }
-    /// <summary>The time of the game's last update. If it is more than a second ago, the game was paused.</summary>
-    internal int m_seenTime { get; set; }
+    /// <summary>If the last update was more than a second ago, the game was paused.</summary>
+    internal int m_lastUpdateTime { get; set; }
 
     /// <summary>
     /// The factor for the stones' speed, and for how often new stones appear. Rises from 0.5 to 1 at the start of the game, so that the player can
@@ -50,14 +50,14 @@ public sealed class StoneFallData(int level)
     public void AddStone(StoneData stone) => m_allStone.Add(stone);
     public void RemoveStone(StoneData stone) => m_allStone.Remove(stone);
     public void m_useeffect() => m_useeffectStone?.DeEffect(this);
-    public void GameStart() => m_startTime = m_seenTime = TimeUtils.GetTime();
+    public void GameStart() => m_startTime = m_lastUpdateTime = TimeUtils.GetTime();
 
     /// <summary>Leaves pauses out of the game's time. Otherwise, the player could win by covering the game with another window and waiting.</summary>
     public void ExcludePauses()
     {
         var now = TimeUtils.GetTime();
-        if (now - m_seenTime is < 0 or > 1) m_startTime += now - m_seenTime;
-        m_seenTime = now;
+        if (now - m_lastUpdateTime is < 0 or > 1) m_startTime += now - m_lastUpdateTime;
+        m_lastUpdateTime = now;
     }
 
     public float getLeftTime() => Math.Max(0, m_allgameTime + m_startTime - TimeUtils.GetTime());

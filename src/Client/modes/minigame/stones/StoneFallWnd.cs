@@ -8,7 +8,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     const int Host = 20201;
     /// <summary>If the player has not moved for this many seconds, new stones start directly above the player.</summary>
     const float MaxStandingTime = 1.5f;
-    const float onceTriggerTime = 0.5f, Flinch = 0.2f;
+    const float onceTriggerTime = 0.5f, HurtSpriteTime = 0.2f;
     const float toppos = -277, bompos = -290;
     const string normalRoleStr = "jialilve", attackeedRoleStr = "jialilve2";
 
@@ -27,7 +27,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     internal StoneFallData m_data = null!;
     StoneFallFactoty m_factoty = null!;
     QorPlayAnimtion blast = null!;
-    float addtime, addTriggerTime, standingTime, lastPlace;
+    float addtime, addTriggerTime, standingTime, lastX;
     int m_defanceffect;
     /// <summary>The speed at which the character bobs up and down while walking. Negative on the way down.</summary>
     float speed = 100;
@@ -94,8 +94,8 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         if (!m_gameStart) return;
         BuildStone();
         if (pressScene) MoveRole();
-        standingTime = RoleGo.Node.LocalPosition.X == lastPlace ? standingTime + World.Clock.Delta : 0;
-        lastPlace = RoleGo.Node.LocalPosition.X;
+        standingTime = RoleGo.Node.LocalPosition.X == lastX ? standingTime + World.Clock.Delta : 0;
+        lastX = RoleGo.Node.LocalPosition.X;
         TestTrigger();
     }
 
@@ -113,7 +113,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         cell.setDestory(DestroyCell);
         cell.setTrigger(EnterFunc);
         cell.SetData(m_factoty.CreateStoneData());
-        if (standingTime > MaxStandingTime && cell.GetStoneData() is NormalStone or BigStone) cell.FallOn(lastPlace);
+        if (standingTime > MaxStandingTime && cell.GetStoneData() is NormalStone or BigStone) cell.SetX(lastX);
         StoneFallManager.Instance.AddStone(cell.GetStoneData());
         cell.Node.Active = true;
     }
@@ -155,7 +155,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     public void RoleIsAttack()
     {
         RoleGo.SpriteName = attackeedRoleStr;
-        After(Flinch, () => RoleGo.SpriteName = normalRoleStr);
+        After(HurtSpriteTime, () => RoleGo.SpriteName = normalRoleStr);
     }
 
     void ClickEffect()

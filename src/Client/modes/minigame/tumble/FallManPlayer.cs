@@ -111,7 +111,7 @@ public sealed partial class FallManPlayer : WoxComponent
 
     public void OnGameUpdate()
     {
-        if (CheckCollisions()) FlyOn();
+        if (CheckCollisions()) MoveVertically();
         if (m_ismoving && m_statu != Statu.DEAD) ChangePos(m_moveSpeed);
         if (m_statu == Statu.DEAD && m_manager!.GetPlayIsFinishWithBottom()) m_manager.StopGame();
         UpdateAction();
@@ -145,7 +145,7 @@ public sealed partial class FallManPlayer : WoxComponent
         board.OnTriggerEngerPlayer();
     }
 
-    void FlyOn()
+    void MoveVertically()
     {
         var (before, after) = (m_startSpeedYTime, m_startSpeedYTime + UPDATE_INTER_TIME);
         m_startSpeedYTime = after;

@@ -60,7 +60,7 @@ public sealed partial class BaseChooseHeroNode
     }
 
     /// <summary>Returns the cell of the hero with the lowest level among those that are not selected, so that the tutorial can point at it.</summary>
-    internal UIWidget? GetPupilArea() =>
+    internal UIWidget? GetLowestLevelArea() =>
         m_data?.p_herodatas.Where(hero => !SelectCell(hero)).MinBy(static hero => hero.getValueInt32(ATTR_LEVEL)) is { } pupil ? CellOf(pupil)?.GetGuideArea() : null;
 
     static bool IsSame(BaseData one, BaseData other) => one.getValueInt64(ATTR_ID) == other.getValueInt64(ATTR_ID);
@@ -71,7 +71,7 @@ public sealed partial class BaseChooseHeroNode
     /// Keeps the last pick if that hero is still in the list. Otherwise, if p_ischosefirst is set, picks a hero automatically: the first free one or,
     /// if none is free, the first one in the list.
     /// </summary>
-    void PickByItself()
+    void PickDefaultHero()
     {
         var offered = m_data!.p_herodatas;
         if (!offered.Exists(SelectCell) && m_data.p_ischosefirst && offered.Count > 0)

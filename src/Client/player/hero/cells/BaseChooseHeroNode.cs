@@ -100,7 +100,7 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
     void Refill()
     {
         SortAndShow();
-        PickByItself();
+        PickDefaultHero();
     }
 
     void SortAndShow()

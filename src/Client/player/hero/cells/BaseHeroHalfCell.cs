@@ -143,7 +143,7 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
         }
         UIUtils.setTextureNormal(m_herobgText);
         UIUtils.setTextureNormal(m_roleTexture);
-        m_roleTexLoad.ShowAs(null);
+        m_roleTexLoad.SetShader(null);
     }
 
     /// <summary>Shows the hero as a dark silhouette.</summary>
@@ -154,7 +154,7 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
             LoggerHelper.Debug($"{m_protoData?.id}\n{Environment.StackTrace}");
             return;
         }
-        m_roleTexLoad.ShowAs(ShapeShader);
+        m_roleTexLoad.SetShader(ShapeShader);
         m_roleTexture.Color = silhouette;
     }
 

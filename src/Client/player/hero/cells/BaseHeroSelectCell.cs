@@ -96,7 +96,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
             if (m_herodata is not null) p_onClickCellFunc?.Invoke(m_herodata);
         });
         TakeTouches(false);
-        m_quickTreatBtn.OnClick(AskToHurry);
+        m_quickTreatBtn.OnClick(AskToSpeedUp);
         m_cancelBtn.OnClick(() =>
         {
             if (m_treatVo is { } room) DialogManager.Instance.AskBeforeLoss(Text("TREAT_GET_UP_ASK_STR"), () => TreatManager.Instance.send_cure_abort_c2s(room.p_buildingid, (byte)room.p_buildindex));
@@ -126,7 +126,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         ailments.Show(hero);
     }
 
-    void AskToHurry()
+    void AskToSpeedUp()
     {
         if (m_herodata is null || m_treatVo is not { } room) return;
         Action hurry = () => TreatManager.Instance.send_cure_speedup_c2s(room.p_buildingid, (byte)room.p_buildindex);

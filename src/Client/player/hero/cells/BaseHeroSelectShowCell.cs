@@ -9,7 +9,7 @@ public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSele
     public Action<BaseHeroSelectShowCellData>? p_longpresscallFunc;
     public Func<int, bool>? p_getIsLocked;
     /// <summary>Returns the text that says when a locked position will be unlocked.</summary>
-    public Func<int, string>? OpensWhen;
+    public Func<int, string>? GetUnlockText;
     public bool p_isneedshowstatu = true;
 
     [Node("chooseBtn")] Node m_chooseBtn;
@@ -102,7 +102,7 @@ public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSele
         {
             var isLocked = p_getIsLocked?.Invoke(m_data.p_index) == true;
             (m_unlocknode.Active, m_locknode.Active, m_chooseCollider.Enabled) = (!isLocked, isLocked, !isLocked);
-            whenLb.Text = isLocked ? OpensWhen?.Invoke(m_data.p_index) ?? "" : "";
+            whenLb.Text = isLocked ? GetUnlockText?.Invoke(m_data.p_index) ?? "" : "";
             return;
         }
         m_chooseCollider.Enabled = true;

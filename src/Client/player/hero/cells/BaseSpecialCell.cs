@@ -25,10 +25,10 @@ public sealed partial class BaseSpecialCell : NewQorBaseCell<BaseSkillData>
             if (m_data is not null && m_herodata is not null)
                 TipsManager.Instance.DirectOpenSpecialTips(m_data, m_herodata.getValueInt32(ATTR_PROTOID), Node.Parent!.Position, true, 0, 0);
         });
-        Subscribe(Event.SPECIALUP_SUC, OnRisen);
+        Subscribe(Event.SPECIALUP_SUC, OnLevelUp);
     }
 
-    void OnRisen(long heroid, int skill)
+    void OnLevelUp(long heroid, int skill)
     {
         if (m_herodata?.getValueInt64(ATTR_ID) == heroid && HeroUtil.Row(m_herodata)?.specialids.ElementAtOrDefault(m_specialindex) == skill)
             m_data = (SkillManager.Instance.GetSkillByHeroId(heroid, skill) ?? SkillManager.Instance.createSkillData(skill, 1, null))!;

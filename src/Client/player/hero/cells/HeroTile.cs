@@ -22,7 +22,7 @@ public abstract partial class HeroTile : NewQorBaseCell<BaseData>
 
     public void setTouchEnable(bool enable) => m_herobgSp.Node.Get<HitBox>()?.Enabled = enable;
 
-    public void SetIsGray(bool isgray) => UIUtils.SetLit(m_heroSp, !isgray);
+    public void SetIsGray(bool isgray) => UIUtils.SetEnabledColor(m_heroSp, !isgray);
 
     public void SetIsBlack(bool isblack) => m_blackSp.Active = isblack;
 

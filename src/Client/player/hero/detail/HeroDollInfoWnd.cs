@@ -22,7 +22,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     HeroInfoPanel m_heroinfoPanel = null!;
     RoleDollCon? m_dollcon;
 
-    bool IsOther => m_opentype == OpenHeroInfotype.OtherPlayer;
+    bool IsOtherPlayer => m_opentype == OpenHeroInfotype.OtherPlayer;
 
     /// <summary>When this window closes, the window that opened it receives the index of the hero who was shown last.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => PopWindowManager.Instance.hide(MyWndname, true, [m_crtShowIndex]);
@@ -35,7 +35,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     {
         (m_opentype, m_basedataList, m_crtShowIndex) = ((OpenHeroInfotype)Number(list[0]), [.. (IEnumerable<BaseData>)list[1]!], Number(list[2]));
         m_itemindex = m_opentype == OpenHeroInfotype.Proto ? 0 : Number(list[4]);
-        (m_item1attrs, m_item2attrs) = IsOther ? ((kvobject[])list[5]!, (kvobject[])list[6]!) : ([], []);
+        (m_item1attrs, m_item2attrs) = IsOtherPlayer ? ((kvobject[])list[5]!, (kvobject[])list[6]!) : ([], []);
         ReconsData();
     }
 
@@ -86,9 +86,9 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     /// <summary>Loads the robots in the hero's slots. If only the slot that is not selected contains a robot, selects that slot.</summary>
     void initequipdata()
     {
-        m_gear = IsOther ? HeroGear.Of(m_item1attrs, m_item2attrs) : HeroGear.Of(m_data);
+        m_gear = IsOtherPlayer ? HeroGear.Of(m_item1attrs, m_item2attrs) : HeroGear.Of(m_data);
         const int both = HeroGear.First + HeroGear.Second;
-        if (!IsOther && m_itemindex != 0 && m_gear[m_itemindex] is null && m_gear[both - m_itemindex] is not null) m_itemindex = both - m_itemindex;
+        if (!IsOtherPlayer && m_itemindex != 0 && m_gear[m_itemindex] is null && m_gear[both - m_itemindex] is not null) m_itemindex = both - m_itemindex;
     }
 
     void updateUI()
@@ -104,17 +104,17 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         m_itemindex = place == HeroGear.First ? HeroGear.First : HeroGear.Second;
         for (var i = 0; i < m_gearPlaces.Length; i++) m_gearPlaces[i].SetChosen(i + 1 == m_itemindex);
         var isEmpty = m_gear[m_itemindex] is null;
-        m_tipsNode.Active = !isEmpty || !IsOther;
+        m_tipsNode.Active = !isEmpty || !IsOtherPlayer;
         if (m_tipsNode.Active) ShowRobot();
-        if (isEmpty && click && !IsOther) RobotManage.Instance.ChooseFor(m_data, m_itemindex);
+        if (isEmpty && click && !IsOtherPlayer) RobotManage.Instance.ChooseFor(m_data, m_itemindex);
     }
 
     void ShowRobot()
     {
         m_dollcon ??= dollPanel.Create(m_tipsNode).Add<RoleDollCon>();
-        m_dollcon.setOpenType(IsOther ? OpenDollType.OtherPlayer : OpenDollType.MyEquipLevelUp);
+        m_dollcon.setOpenType(IsOtherPlayer ? OpenDollType.OtherPlayer : OpenDollType.MyEquipLevelUp);
         m_dollcon.setherodata(m_data, m_itemindex);
-        if (IsOther) m_dollcon.SetData(m_gear.AttributesOf(m_itemindex));
+        if (IsOtherPlayer) m_dollcon.SetData(m_gear.AttributesOf(m_itemindex));
         else if (m_gear[m_itemindex] is { } robot) m_dollcon.SetData(robot);
         else m_dollcon.SetEmpty();
     }

@@ -8,8 +8,8 @@ namespace Client;
 public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
 {
     const int m_liststart_x = 377, m_liststart_y = 20, m_listadd_y = -48;
-    /// <summary>The lowest key of the effects that are percentages. Effects with lower keys are amounts.</summary>
-    const int FirstShare = 100;
+    /// <summary>Effects with lower keys are amounts, not percentages.</summary>
+    const int FirstPercentKey = 100;
 
     /// <summary>
     /// A row of the panel, which shows one attribute. Base and Growth read the attribute's base value and its growth per level from the hero's table
@@ -112,7 +112,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
     {
         var plain = value.Base(row) + value.Growth(row) * (m_data.getValueInt32(ATTR_LEVEL) - 1) / Units.PerMille;
         foreach (var step in row.break_add.Take(m_data.getValueInt32(ATTR_BREAK_TIMES)))
-            plain += step.list.Chunk(2).FirstOrDefault(pair => pair[0] < FirstShare && BattleAttrsManager.getAttrKeyByAttrEffectKey(pair[0]) == value.Key)?[1] ?? 0;
+            plain += step.list.Chunk(2).FirstOrDefault(pair => pair[0] < FirstPercentKey && BattleAttrsManager.getAttrKeyByAttrEffectKey(pair[0]) == value.Key)?[1] ?? 0;
         return plain;
     }
 

@@ -6,8 +6,10 @@ namespace Client;
 public sealed partial class HeroUpLevelWnd
 {
     const int MAX_WAKE_TIMES = 4;
-    /// <summary>The X positions of the button for choosing copies of the hero: on its own, and next to the item that can replace copies.</summary>
-    const float AddAlone = -114, AddBesideItem = -42;
+    /// <summary>
+    /// The positions of the button for choosing copies of the hero. The second one is used if the item that can replace copies is visible.
+    /// </summary>
+    const float AddButtonX = -114, AddButtonBesideItemX = -42;
 
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode")] Node weakNode;
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode/needBtn")] Node needBtn;
@@ -41,7 +43,7 @@ public sealed partial class HeroUpLevelWnd
 
     List<BaseData> Copies => [.. HeroListManager.Instance.getHeroDataByProto(m_data!.getValueInt32(ATTR_PROTOID)).Where(hero => hero.getValueInt64(ATTR_ID) != HeroId)];
 
-    int StandInItem => HeroUtil.Row(m_data!) is { } row ? HeroUpManager.StandInOf(row) : 0;
+    int ReplacementItem => HeroUtil.Row(m_data!) is { } row ? HeroUpManager.ReplacementItemOf(row) : 0;
 
     static (int Item, int Count) ResetPrice => common_data_proto.Instance.Find(COMMON_UDDATESPECIAL)?.value is [var item, var count, ..] ? (item, count)
         : (ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL, 1);
@@ -52,7 +54,7 @@ public sealed partial class HeroUpLevelWnd
     {
         choseheroCell.OnClick(OnClickAddHero);
         needBtn.OnClick(OnClickAddHero);
-        choseItemCell.OnClick(() => TipsManager.Instance.Explain(choseItemCell, StandInItem));
+        choseItemCell.OnClick(() => TipsManager.Instance.Explain(choseItemCell, ReplacementItem));
         m_updateSpecialNode.OnClick(() => TipsManager.Instance.Explain(m_updateSpecialNode, ResetPrice.Item));
         tipsBtb.OnClick(OnclickWeakBtn);
         filterBtn.OnClick(OnclickWeakTips);
@@ -69,24 +71,24 @@ public sealed partial class HeroUpLevelWnd
             return;
         }
         m_weakCell.SetData(m_data!);
-        ItemUtil.setItemBgSp(itemBgSp, StandInItem);
-        itemSp.SpriteName = ItemUtil.getIconPath(StandInItem);
+        ItemUtil.setItemBgSp(itemBgSp, ReplacementItem);
+        itemSp.SpriteName = ItemUtil.getIconPath(ReplacementItem);
         choseItemCell.Active = m_clickweakCount != 0;
-        needBtn.LocalPosition = needBtn.LocalPosition with { X = choseItemCell.Active ? AddBesideItem : AddAlone };
+        needBtn.LocalPosition = needBtn.LocalPosition with { X = choseItemCell.Active ? AddButtonBesideItemX : AddButtonX };
         ShowPrice(chosenumLb, Available, needed.Value, $"{m_weakChoseHero.Count}/{needed}");
         ShowPrice(itemLb, Available, needed.Value, $"{m_clickweakCount}/{needed}");
         clickLb.Text = Text("FOSTER_AWAKE_STR");
     }
 
     /// <summary>Returns how many copies the player can use for an awakening, including the items that can replace copies.</summary>
-    long Available() => HeroUpManager.CopiesOf(m_data!) + ItemUtil.getItemNum(StandInItem);
+    long Available() => HeroUpManager.CopiesOf(m_data!) + ItemUtil.getItemNum(ReplacementItem);
 
     void OnClickAddHero() => IfAtHome(() => PopWindowManager.Instance.OpenWithCloseCallBack("ChoseHeroWnd", closed =>
     {
         if (IsDestroyed || closed is not [List<BaseData> copies, int items, ..]) return;
         (m_weakChoseHero, m_clickweakCount) = (copies, items);
         UpdateWeak();
-    }, [Copies, m_weakChoseHero, Needed ?? 0, m_clickweakCount, StandInItem]));
+    }, [Copies, m_weakChoseHero, Needed ?? 0, m_clickweakCount, ReplacementItem]));
 
     void UpdateWeakTips() => tipsMark.Active = filterMark.Active = SettingManager.Instance.getWeakState() == 1;
 

@@ -3,7 +3,7 @@ namespace Client;
 // Shows the hero's name, attributes, experience and specialities, and animates their changes.
 public sealed partial class HeroUpLevelWnd
 {
-    const int RollFrames = 20, GainsPlace = 175;
+    const int RollFrames = 20, GainsY = 175;
     const int LevelUpEffect = GameValueDefine.EFFECT_ID_LEVELUP_SUC;
 
     [Node("rightNode/content/RoleInfo/nameLb")] UILabel nameLb;
@@ -24,7 +24,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>The strength and attributes that the window currently shows. When they change, the numbers count up from these values.</summary>
     long[] shown = [];
     List<ChangedAttrs> gains = [];
-    bool hasToldOthers;
+    bool hasExplainedSharedTraining;
     readonly BaseSpecialCell[] specialCells = new BaseSpecialCell[Specialities];
     ExpChangebarTween m_expTween = null!;
 
@@ -35,7 +35,7 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>Hides the preview of the next level's values, and moves the current values to the position of the preview.</summary>
-    void DropPreviews()
+    void HidePreviews()
     {
         for (var i = 0; i < arrows.Length; i++)
         {
@@ -139,15 +139,15 @@ public sealed partial class HeroUpLevelWnd
         // Removes the texts about earlier levels. If the player trains quickly, many texts are still waiting to be shown, and the latest ones would
         // appear much too late.
         if (gains is [_, ..]) FlyWordManager.Instance.destoryAllattrFly();
-        foreach (var gain in gains) FlyWordManager.Instance.showAttrTips(gain.key, gain.changeValue, 0, GainsPlace, FlyAttr.ATTR_TYPE.ATTR_KEY);
+        foreach (var gain in gains) FlyWordManager.Instance.showAttrTips(gain.key, gain.changeValue, 0, GainsY, FlyAttr.ATTR_TYPE.ATTR_KEY);
         gains = [];
     }
 
     /// <summary>Training one hero can also raise the level of another. Explains this the first time it happens.</summary>
-    void TellOthersTrain(long hero)
+    void ExplainSharedTraining(long hero)
     {
-        if (hasToldOthers || HeroListManager.Instance.getLastChangedAttr(hero)?.Exists(static change => change is { key: ATTR_FIGHTFORCE, changeValue: > 0 }) != true) return;
-        hasToldOthers = true;
+        if (hasExplainedSharedTraining || HeroListManager.Instance.getLastChangedAttr(hero)?.Exists(static change => change is { key: ATTR_FIGHTFORCE, changeValue: > 0 }) != true) return;
+        hasExplainedSharedTraining = true;
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("FOSTER_OTHERS_STR");
     }
 
@@ -165,7 +165,7 @@ public sealed partial class HeroUpLevelWnd
         foreach (var number in rolling) StopRoutine(number);
     }
 
-    void Leap()
+    void PlayWinAnimation()
     {
         var rest = m_rotateModel.IsInAction(ActionNameDefine.ACTION_DISPLAY_IDLE) ? ActionNameDefine.ACTION_DISPLAY_IDLE : ActionNameDefine.ACTION_IDLE;
         m_rotateModel.playAction(ActionNameDefine.ACTION_WIN, true, _ => m_rotateModel.playAction(rest, true, null));
@@ -182,7 +182,7 @@ public sealed partial class HeroUpLevelWnd
         }
         SoundManager.Instance.playUIEffectSound("ui_lvup.mp3");
         EffectManager.Instance.createEffectByModel(LevelUpEffect, model, Vector3.Zero)?.play();
-        Leap();
+        PlayWinAnimation();
         if (endAction is not null) CallSurely(1, endAction);
     }
 }

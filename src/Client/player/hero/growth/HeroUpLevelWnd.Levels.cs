@@ -2,8 +2,8 @@ namespace Client;
 
 public sealed partial class HeroUpLevelWnd
 {
-    /// <summary>The ID of the row in quest_goto_proto that leads to the upgrade of the Training Yard.</summary>
-    const int ToYard = 10_200_103;
+    /// <summary>The row in quest_goto_proto that leads to the upgrade of the Training Yard.</summary>
+    const int TrainingYardGotoId = 10_200_103;
     /// <summary>How long taps are ignored after the button has changed from training to a break-through, in seconds.</summary>
     const double BreakthroughDelay = 1;
     const int None = -1;
@@ -36,7 +36,7 @@ public sealed partial class HeroUpLevelWnd
     /// While the player holds the button, this is the hero's level at the time of the last request. It prevents a second request for the same level.
     /// None if the button is not held.
     /// </summary>
-    int askedFrom = None;
+    int lastRequestLevel = None;
 
     void UpdateBreak()
     {
@@ -139,10 +139,10 @@ public sealed partial class HeroUpLevelWnd
     void TrainWhileHeld()
     {
         var button = clickBtn.GetOrAdd<QorLongPressButton>();
-        button.p_startAction = (_, _) => askedFrom = None;
+        button.p_startAction = (_, _) => lastRequestLevel = None;
         button.p_pressAction = (_, isHeld) =>
         {
-            if (isHeld) TrainOn();
+            if (isHeld) ContinueTraining();
         };
     }
 
@@ -150,14 +150,14 @@ public sealed partial class HeroUpLevelWnd
     /// Requests the next level if the player can pay for it. Does nothing at the hero's maximum level: raising this maximum (a break-through) needs a
     /// separate tap.
     /// </summary>
-    void TrainOn()
+    void ContinueTraining()
     {
         if (m_data is null || m_opentype != OpenHeroUpType.BREAK) return;
         // While the experience bar is still filling up, "levels" contains the price of the previous level. The current price is therefore calculated
         // here.
         var now = HeroLevels.Of(m_data);
-        if (!now.CanLevel || now.Level >= m_buildmaxlevel || now.Level == askedFrom || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing) return;
-        askedFrom = now.Level;
+        if (!now.CanLevel || now.Level >= m_buildmaxlevel || now.Level == lastRequestLevel || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing) return;
+        lastRequestLevel = now.Level;
         IfAtHome(LevelOrBreak);
     }
 
@@ -165,10 +165,10 @@ public sealed partial class HeroUpLevelWnd
     /// Stops the training that runs while the button is held. If it was running, returns true, and the caller must ignore the click that follows when
     /// the player releases the button.
     /// </summary>
-    bool EndsHolding()
+    bool StopHeldTraining()
     {
-        var wasHeld = askedFrom != None;
-        askedFrom = None;
+        var wasHeld = lastRequestLevel != None;
+        lastRequestLevel = None;
         return wasHeld;
     }
 }

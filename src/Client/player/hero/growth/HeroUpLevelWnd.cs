@@ -38,7 +38,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     public void ReGistTemplate(Template herocell, Template specialcell, Template choosenode) =>
         (m_herocellGo, m_specialcellGo, ChooseNodeGo) = (herocell, specialcell, choosenode);
 
-    public UIWidget? GetGuildArea() => m_chooser?.GetPupilArea();
+    public UIWidget? GetGuildArea() => m_chooser?.GetLowestLevelArea();
 
     protected override void OnArguments()
     {
@@ -71,7 +71,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         {
             // Closes all windows first, since they would cover the Training Yard in the town.
             CloseAllWnd();
-            TaskManager.Instance.openOtherWnd(ToYard, []);
+            TaskManager.Instance.openOtherWnd(TrainingYardGotoId, []);
         });
         tipsGo.OnClick(() => TipsManager.Instance.DirectOpenAttrTips(levels.Breaks));
         foreach (var (i, slot) in breakSlots.Index()) slot.OnClick(() => onClickTips(i));
@@ -80,7 +80,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         {
             if (m_data is null || !Node.ActiveInHierarchy) return;
             if (id == HeroId) AwaitGains();
-            else if (m_opentype == OpenHeroUpType.BREAK) TellOthersTrain(id);
+            else if (m_opentype == OpenHeroUpType.BREAK) ExplainSharedTraining(id);
         });
     }
 
@@ -100,7 +100,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
             p_OnChooseHeroData = OnClickHero,
             p_showbreakNum = m_opentype == OpenHeroUpType.AWAKE,
         }, OpenChooseHeroType.HeroUplevel, m_data);
-        FollowOwned(FollowNeeds);
+        FollowOwned(RefreshCosts);
     }
 
     public override void completedOpen()
@@ -171,7 +171,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         tipsNode.Active = m_opentype == OpenHeroUpType.AWAKE;
         infoNode.Active = false;
         if (m_opentype == OpenHeroUpType.AWAKE) UpdateWeakTips();
-        if (m_opentype != OpenHeroUpType.BREAK) DropPreviews();
+        if (m_opentype != OpenHeroUpType.BREAK) HidePreviews();
     }
 
     List<BaseData> Offered() => m_opentype switch
@@ -199,19 +199,19 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         m_upNeedNode.Active = m_opentype == OpenHeroUpType.BREAK;
         m_weakNeedNode.Active = m_opentype == OpenHeroUpType.AWAKE;
         m_updateSpecialNode.Active = m_opentype == OpenHeroUpType.UPDATESPECIAL;
-        ShowNeeds();
+        ShowCosts();
     }
 
     /// <summary>
     /// Updates the costs, but not while the experience bar is moving. Otherwise, the button could offer a break-through before the player sees the
     /// new level.
     /// </summary>
-    void FollowNeeds()
+    void RefreshCosts()
     {
-        if (m_opentype != OpenHeroUpType.BREAK || !m_expTween.IsPlaying) ShowNeeds();
+        if (m_opentype != OpenHeroUpType.BREAK || !m_expTween.IsPlaying) ShowCosts();
     }
 
-    void ShowNeeds()
+    void ShowCosts()
     {
         if (m_data is null) return;
         switch (m_opentype)
@@ -234,7 +234,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     /// </summary>
     void OnClickBreak()
     {
-        if (EndsHolding() || m_data is null) return;
+        if (StopHeldTraining() || m_data is null) return;
         IfAtHome(m_opentype switch
         {
             OpenHeroUpType.AWAKE => Awaken,

@@ -35,11 +35,8 @@ public sealed partial class HeroUpSucWnd : BaseWnd
 
     [Node("ContentNode/burst")] Node burst;
 
-    /// <summary>
-    /// The animation of the new break-through or awakening mark, in seconds: the delay before the mark appears, the time in which it grows, and the
-    /// time in which it shrinks to its final size.
-    /// </summary>
-    const float BeforeMark = 0.55f, Growing = 0.12f, Settling = 0.16f;
+    /// <summary>The animation of the new break-through or awakening mark, in seconds.</summary>
+    const float MarkDelay = 0.55f, Growing = 0.12f, Shrinking = 0.16f;
 
     readonly Dictionary<Node, Vector3> positions = [];
     BaseData m_data = null!;
@@ -96,12 +93,12 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     void Land(Node mark)
     {
         mark.LocalScale = Vector3.Zero;
-        UIUtils.addScaleTween(mark, 0, Growing, BeforeMark, 0, 1.6f, TweenMethod.Linear, false).SetFinished(() =>
+        UIUtils.addScaleTween(mark, 0, Growing, MarkDelay, 0, 1.6f, TweenMethod.Linear, false).SetFinished(() =>
         {
             burst.Position = mark.Position;
             burst.Active = true;
             SoundManager.Instance.playUIEffectSound("reward_items.mp3");
-            UIUtils.addScaleTween(mark, 1, Settling, 0, 1.6f, 1, TweenMethod.EaseOut, false);
+            UIUtils.addScaleTween(mark, 1, Shrinking, 0, 1.6f, 1, TweenMethod.EaseOut, false);
         });
     }
 

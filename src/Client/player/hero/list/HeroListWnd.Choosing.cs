@@ -15,7 +15,7 @@ public sealed partial class HeroListWnd
         if (rewards.Length > 0) PopWindowManager.Instance.OpenWithCloseCallBack("BoxSuccessWnd", _ => dechandler(), [new BoxSuccessWndData(1, rewards)]);
     }
 
-    int PlaceInChoice(BaseData hero)
+    int SelectedIndexOf(BaseData hero)
     {
         // Uses a loop instead of a lambda for speed, because every card that scrolls into view calls this method.
         for (var i = 0; i < m_ReturnList.Count; i++)
@@ -25,7 +25,7 @@ public sealed partial class HeroListWnd
         return -1;
     }
 
-    HerochoseState StateOf(BaseData hero) => PlaceInChoice(hero) >= 0 ? HerochoseState.Chose : HerochoseState.Normal;
+    HerochoseState StateOf(BaseData hero) => SelectedIndexOf(hero) >= 0 ? HerochoseState.Chose : HerochoseState.Normal;
 
     void OnTap(HeroListCell cell)
     {
@@ -50,7 +50,7 @@ public sealed partial class HeroListWnd
     void Toggle(HeroListCell cell)
     {
         var hero = cell.Hero;
-        if (PlaceInChoice(hero) is >= 0 and var place)
+        if (SelectedIndexOf(hero) is >= 0 and var place)
         {
             m_ReturnList.RemoveAt(place);
             cell.chosecell(HerochoseState.Normal);

@@ -20,7 +20,7 @@ public sealed partial class HeroListWnd
     /// <summary>The number of shards of each kind when the list was last filled. If the numbers have changed, the list is filled again.</summary>
     int[] m_shownShards = [];
 
-    void FollowShards()
+    void RefreshShards()
     {
         m_iconTab.UpdateTips(Shards, HeroListManager.Instance.getCanChips());
         if (m_currentTab == Shards && !CountsOf(OwnedShards()).SequenceEqual(m_shownShards)) UpdateChips(fromStart: false);

@@ -73,7 +73,7 @@ public sealed partial class HeroListWnd : BaseWnd
     {
         m_sortType = HeroSortMenu.TypeAt(DropMenuManager.Instance.getDropIndex(DropMenuType.HOERLIST_LIST));
         m_iconTab.UpdateTab(m_currentTab);
-        FollowOwned(FollowShards);
+        FollowOwned(RefreshShards);
     }
 
     void MakeList(QorGridList list, HeroChoseType type)

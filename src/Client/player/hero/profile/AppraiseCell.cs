@@ -4,7 +4,7 @@ namespace Client;
 [Template("HeroInfo/AppraiseCell")]
 public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
 {
-    const int Shortest = 110, Frame = 56, Top = 50, ManyLikes = 1000;
+    const int MinHeight = 110, Frame = 56, Top = 50, ManyLikes = 1000;
 
     [Node("bg/rolenode")] Node m_roleNode;
     [Node("bg/rolenode/roleIconSp")] UISprite m_iconSp;
@@ -19,7 +19,7 @@ public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
 
     public override object? GetDataId() => m_data?.p_id;
 
-    public override int GetContentHeight() => Math.Max(Shortest, m_desLb.Height + Frame);
+    public override int GetContentHeight() => Math.Max(MinHeight, m_desLb.Height + Frame);
 
     protected override void registEvent()
     {

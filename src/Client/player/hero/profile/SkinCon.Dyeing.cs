@@ -20,14 +20,14 @@ public sealed partial class SkinCon
 
     void onClickSubmit()
     {
-        hero_tint[] tints = [.. from part in m_colorchoose.Keys let pick = PickOf(part) where pick is not null select new hero_tint((byte)part, pick.first, pick.second, pick.third)];
+        hero_tint[] tints = [.. from part in m_colorchoose.Keys let pick = ChosenColourOf(part) where pick is not null select new hero_tint((byte)part, pick.first, pick.second, pick.third)];
         if (tints.Length == 0) Tell("SKIN_CANNOTTINCT_STR");
         else HeroInfoManager.Instance.send_hero_tint_c2s(HeroId, tints);
     }
 
     void onClickRevert()
     {
-        if (IsNothingOpen()) return;
+        if (WarnIfNothingUnlocked()) return;
         m_colorchoose.Clear();
         OnColorChange();
     }
@@ -36,7 +36,7 @@ public sealed partial class SkinCon
 
     void onClickChange()
     {
-        if (IsNothingOpen()) return;
+        if (WarnIfNothingUnlocked()) return;
         if (m_colorchoose.Count > 0) Ask("SKIN_REFRESH_TIP_STR", HeroInfoManager.Instance.send_hero_tint_change_range_c2s);
         else Ask("SKIN_REFRESH_COST_TIP_STR", HeroInfoManager.Instance.send_hero_tint_change_range_c2s, $"{(HasDye ? 1 : Price)} {ItemUtil.getItemName(HasDye ? Dye : ResourceTypeDefine.GOLD)}");
     }

@@ -9,7 +9,7 @@ public sealed partial class SkinCon : BaseWnd
 {
     const int SKIN_ALLCOLOR_COUNT = 6, MAX_COLORCOUNT = 12;
     const int CellWidth = 76, CellHeight = 74, Columns = 6, PartWidth = 100;
-    const int Weapon = 3, ByBreaks = 1;
+    const int Weapon = 3, BreakCondition = 1;
 
     /// <summary>The parts of the body in each group. The parts of a group are unlocked together.</summary>
     static readonly int[][] parts = [[1, 2, 3], [4], [5, 6]];
@@ -116,7 +116,7 @@ public sealed partial class SkinCon : BaseWnd
     {
         if (GetBoayIsLock(group)) UpdateChooseBodyIndex(group);
         else if (ConditionOf(group) is [var type, var value, ..])
-            FlyWordManager.Instance.showSystemTips(Text(type == ByBreaks ? "SKIN_CONDITION_1" : "SKIN_CONDITION_2", value));
+            FlyWordManager.Instance.showSystemTips(Text(type == BreakCondition ? "SKIN_CONDITION_1" : "SKIN_CONDITION_2", value));
     }
 
     void UpdateChooseBodyIndex(int group)
@@ -152,13 +152,13 @@ public sealed partial class SkinCon : BaseWnd
     /// <summary>Picks a colour for the selected part, or removes the pick if the player taps the same colour again.</summary>
     void OnChooseSkinCell(int index)
     {
-        if (IsNothingOpen()) return;
+        if (WarnIfNothingUnlocked()) return;
         if (m_colorchoose.TryGetValue(m_choosebodypartindex, out var pick) && pick == index) m_colorchoose.Remove(m_choosebodypartindex);
         else m_colorchoose[m_choosebodypartindex] = index;
         OnColorChange();
     }
 
-    bool IsNothingOpen()
+    bool WarnIfNothingUnlocked()
     {
         if (m_choosebodypartindex == 0) Tell("SKIN_UNOPEN_TIP_STR");
         return m_choosebodypartindex == 0;
@@ -168,18 +168,18 @@ public sealed partial class SkinCon : BaseWnd
     {
         UpdateSkinCellChanged();
         var undyed = new Ternary<int> { first = -1 };
-        m_panel?.UpdateColor([.. Enumerable.Range(1, SKIN_ALLCOLOR_COUNT).Select(part => PickOf(part) ?? Saved.ElementAtOrDefault(part - 1) ?? undyed)]);
+        m_panel?.UpdateColor([.. Enumerable.Range(1, SKIN_ALLCOLOR_COUNT).Select(part => ChosenColourOf(part) ?? Saved.ElementAtOrDefault(part - 1) ?? undyed)]);
         ShowPartColours();
     }
 
-    Ternary<int>? PickOf(int part) => m_colorchoose.TryGetValue(part, out var pick) ? Palette.ElementAtOrDefault(pick) : null;
+    Ternary<int>? ChosenColourOf(int part) => m_colorchoose.TryGetValue(part, out var pick) ? Palette.ElementAtOrDefault(pick) : null;
 
     void ShowPartColours()
     {
         foreach (var cell in m_bodycolorCells) cell.SetColour(GetBodyColor(cell.Part));
     }
 
-    Color GetBodyColor(int part) => PickOf(part) is { } pick ? ColorUtils.hsvInt2rgbC(pick) : m_panel?.getRoleModel().GetAvatarCurColor(part) ?? Color.White;
+    Color GetBodyColor(int part) => ChosenColourOf(part) is { } pick ? ColorUtils.hsvInt2rgbC(pick) : m_panel?.getRoleModel().GetAvatarCurColor(part) ?? Color.White;
 
     void InitSkinUI()
     {

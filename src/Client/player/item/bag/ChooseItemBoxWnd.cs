@@ -7,12 +7,11 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 /// <summary>Lets the player choose one of the heroes or items in a box.</summary>
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
-    const int TipGap = 60, HeroLevel = 1, RoomForThings = 584;
+    const int TipGap = 60, HeroLevel = 1, ItemsWidth = 584;
     /// <summary>
-    /// BesideTip: the X position to which the box moves while a tip is open. Haste: the share of the remaining distance that the box covers in each
-    /// frame.
+    /// While a tip is open, the box moves to BesideTipX. MoveFactor is the share of the remaining distance that the box covers in each frame.
     /// </summary>
-    const float BesideTip = -290, Haste = 0.3f;
+    const float BesideTipX = -290, MoveFactor = 0.3f;
 
     [Argument] ItemVo m_data;
     [Asset("Base/BaseWndBagMiddleNode")] Template heroFrame;
@@ -80,7 +79,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     {
         m_itemgrid.cellTemplateObj = HiddenCell(itemCell);
         // Reduces the distance between the items if there are many, so that all are visible.
-        m_itemgrid.cellW = Math.Min(m_itemgrid.cellW, RoomForThings / Math.Max(1, Offered.Length));
+        m_itemgrid.cellW = Math.Min(m_itemgrid.cellW, ItemsWidth / Math.Max(1, Offered.Length));
         m_itemgrid.m_startX = m_itemgrid.cellW / 2;
         m_itemgrid.InitWith<BaseItemCell>(cell => cell.onClick = ClickItemFunc);
     }
@@ -103,9 +102,9 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     /// <summary>Moves the box aside while a tip is open, so that the tip does not cover the other items.</summary>
     protected override void OnUpdate()
     {
-        var (place, goal) = (m_ItemNode.LocalPosition.X, TipsManager.Instance.GetItemTips() is null ? 0 : BesideTip);
+        var (place, goal) = (m_ItemNode.LocalPosition.X, TipsManager.Instance.GetItemTips() is null ? 0 : BesideTipX);
         if (place == goal || frame is null || IsHeroBox) return;
-        place = MathF.Abs(goal - place) < 1 ? goal : float.Lerp(place, goal, Haste);
+        place = MathF.Abs(goal - place) < 1 ? goal : float.Lerp(place, goal, MoveFactor);
         frame.LocalPosition = frame.LocalPosition with { X = place };
         m_ItemNode.LocalPosition = m_ItemNode.LocalPosition with { X = place };
     }

@@ -19,7 +19,7 @@ public sealed partial class ItemWnd : BaseWnd
         new(ItemTabType.HuShenfu, "AMULET_TAB_STR", "yeqian_icon_hushenfu"),
     ];
 
-    static readonly Tab[] tabsOnTheWay = [tabs[0], tabs[1], tabs[4]];
+    static readonly Tab[] explorationTabs = [tabs[0], tabs[1], tabs[4]];
 
     [Argument] ItemTabType current;
     [Argument] bool m_isfromexplore;
@@ -52,7 +52,7 @@ public sealed partial class ItemWnd : BaseWnd
 
     ItemTabType Shown => GetTabType(m_currentTab);
 
-    Tab[] Offered => m_isfromexplore ? tabsOnTheWay : tabs;
+    Tab[] Offered => m_isfromexplore ? explorationTabs : tabs;
 
     protected override void init() => AddTitleBar(titlePlace, "MainUI_BAG_STR");
 
@@ -85,7 +85,7 @@ public sealed partial class ItemWnd : BaseWnd
         if (m_tabs != Offered) MakeTabs();
         m_baseWndTitle!.p_showmain = !m_isfromexplore;
         m_baseWndTitle.setResType();
-        m_dropmenu.Recall(DropMenuType.ITEMWND_LIST);
+        m_dropmenu.RestoreOrder(DropMenuType.ITEMWND_LIST);
         m_iconTab!.UpdateTab(GetTabIndexType(current));
         // If special robots are on offer, reminds the player to choose one. During an exploration, the reminder would interrupt the game, so it is
         // not shown.

@@ -90,7 +90,7 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
 
     public void setIsGray(bool isgray)
     {
-        foreach (var sprite in (ReadOnlySpan<UISprite>)[m_itembgSp, m_itemSp, m_herobgSp, m_heroSp]) UIUtils.SetLit(sprite, !isgray);
+        foreach (var sprite in (ReadOnlySpan<UISprite>)[m_itembgSp, m_itemSp, m_herobgSp, m_heroSp]) UIUtils.SetEnabledColor(sprite, !isgray);
     }
 
     /// <summary>Sets the cell's scale, which is applied when the cell shows its next item.</summary>

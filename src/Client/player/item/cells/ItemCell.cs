@@ -28,7 +28,7 @@ public sealed partial class ItemCell : NewQorBaseCell<ItemVo?>
         if (p_canDragAndDrop)
         {
             m_itemSp.Node.GetOrAdd<NodeDataHolder>().SetData(m_data);
-            m_itemSp.Node.GetOrAdd<CarriedItem>().Dropped = OnDropped;
+            m_itemSp.Node.GetOrAdd<DraggedItem>().Dropped = OnDropped;
         }
         m_itemSp.Node.LocalPosition = m_startPos;
         m_itemSp.SpriteName = m_data is null ? " " : ItemUtil.getIconPath(m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO));
@@ -46,7 +46,7 @@ public sealed partial class ItemCell : NewQorBaseCell<ItemVo?>
     /// <summary>Shows a tip about the item after a long press.</summary>
     protected override void OnUpdate()
     {
-        if (!m_isPressed || m_hadOpenTips || World.Clock.RealTime - m_pressTime < m_openTipsTime || m_itemSp.Node.Get<CarriedItem>()?.IsDragged == true) return;
+        if (!m_isPressed || m_hadOpenTips || World.Clock.RealTime - m_pressTime < m_openTipsTime || m_itemSp.Node.Get<DraggedItem>()?.IsDragged == true) return;
         m_hadOpenTips = true;
         Explain();
     }
@@ -73,7 +73,7 @@ public sealed partial class ItemCell : NewQorBaseCell<ItemVo?>
     }
 
     /// <summary>The dragged item, which follows the finger in front of the other items.</summary>
-    sealed class CarriedItem : UIDragItem
+    sealed class DraggedItem : UIDragItem
     {
         public Action<Node?>? Dropped;
 

@@ -56,7 +56,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     protected override void initWnd()
     {
         m_titleLb.Text = Text(m_data.p_type == (int)FROM_USEROBOT ? "ROBOT_ITEM_STR" : "GET_REWARD_TITLE_STR");
-        foreach (var reward in m_data.p_rewarddatas) ExpectHero(reward);
+        foreach (var reward in m_data.p_rewarddatas) EnqueueHero(reward);
         var isGreat = m_data.p_rewarddatas.Exists(static reward => reward.IsGreat);
         foreach (var part in (Node[])[rays, party, .. cheering]) part.Active = isGreat;
         node.Active = false;
@@ -69,7 +69,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         if (m_heroprotos.Count == 0) ShowNextHero();
     }
 
-    void ExpectHero(BoxSucCellVo reward)
+    void EnqueueHero(BoxSucCellVo reward)
     {
         if (!reward.GetIsItemData()) return;
         var proto = reward.p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO);
@@ -107,7 +107,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         m_contentview.Active = m_nextLb.Node.Active = false;
         m_playAni.Play("BoxSuccessWnd_guan", () =>
         {
-            GuideManager.Instance.OnClosed(MyWndname);
+            GuideManager.Instance.OnWindowClosed(MyWndname);
             Hide();
         });
     }
@@ -123,7 +123,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         m_steptime += TimeOfFrame;
         if (m_step == Step.Entries)
         {
-            HandOutNext();
+            ShowNextReward();
             return;
         }
         if (m_step == Step.Done || !IsAllShowEnd) return;
@@ -157,7 +157,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         m_contentview.Find("touchwidget")?.OnClick(onClickOutOfSelf);
     }
 
-    void HandOutNext()
+    void ShowNextReward()
     {
         if (m_steptime <= TimeOfEntry) return;
         if (m_shownum < Count) initRewardCell(m_data.p_rewarddatas[m_shownum]);

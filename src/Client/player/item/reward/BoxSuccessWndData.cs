@@ -6,7 +6,7 @@ public sealed class BoxSuccessWndData
     public BoxSuccessWndData(int type, rw[]? rewards)
     {
         p_type = type;
-        foreach (var reward in rewards ?? []) p_rewarddatas.Add(new BoxSucCellVo(ItemManager.PictureOf(reward)));
+        foreach (var reward in rewards ?? []) p_rewarddatas.Add(new BoxSucCellVo(ItemManager.DisplayItemOf(reward)));
     }
 
     public int p_type;

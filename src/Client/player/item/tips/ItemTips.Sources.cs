@@ -3,11 +3,11 @@ namespace Client;
 // The list of places where the player can get more of the item.
 public sealed partial class ItemTips
 {
-    const int SourcesWidth = 408, AboveAndBelowSources = 295, StartY = -32, AddY = -54, SourceX = 204, SourcesMargin = 20;
+    const int SourcesWidth = 408, HeightWithoutSources = 295, StartY = -32, AddY = -54, SourceX = 204, SourcesMargin = 20;
 
     // Types of places where the player can get an item. If the player taps a place that is still locked, a message appears. These three types have
     // their own messages. All other types share one message.
-    const int ToFunction = 17, ToMirror = 12, ToKitchen = 113;
+    const int FunctionSource = 17, MirrorSource = 12, KitchenSource = 113;
 
     [Node("bg/gotoBtn")] Node m_gotoBtn;
     [Node("bg/gotoBtn/Label")] UILabel m_gotoBtnLb;
@@ -35,7 +35,7 @@ public sealed partial class ItemTips
     {
         m_content.Active = true;
         m_desBg.Node.Active = m_gotoBtn.Active = false;
-        m_grid.UpdateComponentSize(SourcesWidth, m_bgSp.Height - AboveAndBelowSources);
+        m_grid.UpdateComponentSize(SourcesWidth, m_bgSp.Height - HeightWithoutSources);
         foreach (var old in m_cellpool) old.Active = false;
         foreach (var (i, source) in Sources.Index()) ShowSource(i, source);
         m_grid.setContainerSize(SourcesWidth, -AddY * Sources.Count + SourcesMargin);
@@ -69,13 +69,13 @@ public sealed partial class ItemTips
     {
         switch (type)
         {
-            case ToFunction:
+            case FunctionSource:
                 FlyWordManager.Instance.showNotOpen();
                 break;
-            case ToMirror:
+            case MirrorSource:
                 FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false);
                 break;
-            case ToKitchen:
+            case KitchenSource:
                 FlyWordManager.Instance.showSystemTipsErrorStr(Text("FOODSHOW_ISNOTOPEN_STR"));
                 break;
             default:

@@ -7,7 +7,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
 {
     const int HeadAndFoot = 285, DescriptionMargin = 30, BelowDescription = 20, m_btnGotoHeight = 80, m_btnUseHeight = 150;
     const int NumberGap = 10;
-    const int UseAlone = 45, UseBelowNumber = 116, NumberRow = 98, GotoRow = 43;
+    const int UseButtonOffset = 45, UseButtonBelowNumberOffset = 116, NumberOffset = 98, GotoButtonOffset = 43;
 
     [Node("clickArea")] Node m_clickbgBtn;
     [Node("bg")] UISprite m_bgSp;
@@ -116,9 +116,9 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         m_useBtn.Active = canUse || m_showuse;
         m_useNode.Active = m_useBtn.Active && !isSingle;
         m_gotoBtn.Active = hasSources;
-        PutAt(m_useBtn, below - (isSingle ? UseAlone : UseBelowNumber));
-        PutAt(m_useNode, below - NumberRow);
-        PutAt(m_gotoBtn, below - GotoRow);
+        PutAt(m_useBtn, below - (isSingle ? UseButtonOffset : UseButtonBelowNumberOffset));
+        PutAt(m_useNode, below - NumberOffset);
+        PutAt(m_gotoBtn, below - GotoButtonOffset);
         m_useNum.Begin(isSingle ? 1 : maxnum, maxnum);
         return m_useNode.Active ? m_btnUseHeight : m_useBtn.Active || hasSources ? m_btnGotoHeight : 0;
     }

@@ -26,7 +26,7 @@ public sealed partial class TipsManager
     /// <summary>Returns the open tip, or null, so that the tutorial can point at its buttons.</summary>
     public ItemTips? GetItemTips() => m_itemTips.Panel;
 
-    public void DirecOpenGoldTips(Vector3 position) => m_GoldTips.Refill(panel => panel.setData([position]));
+    public void DirecOpenGoldTips(Vector3 position) => m_GoldTips.OpenOrUpdate(panel => panel.setData([position]));
 
     public void DirectCloseGoldTips() => m_GoldTips.Close();
 }

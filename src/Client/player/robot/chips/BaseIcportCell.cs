@@ -4,7 +4,7 @@ namespace Client;
 [Template("Item/IcportCell")]
 public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
 {
-    const string OpeningLevels = "4";
+    const string UnlockLevelsKey = "4";
 
     [Node("bg")] UISprite m_bgSp;
     [Node("lockcell")] Node m_lockcellGo;
@@ -40,7 +40,7 @@ public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
     {
         m_addcellGo.OnClick(() => p_clickItem?.Invoke(m_circuitindex, false));
         m_lockcellGo.OnClick(() => FlyWordManager.Instance.showSystemTips(
-            Text("ROBOT_UPOPEN_STR", robot_common_proto.Instance.Find(OpeningLevels)?.defaultvalue.ElementAtOrDefault(m_circuitindex))));
+            Text("ROBOT_UPOPEN_STR", robot_common_proto.Instance.Find(UnlockLevelsKey)?.defaultvalue.ElementAtOrDefault(m_circuitindex))));
     }
 
     protected override void initCell()

@@ -119,8 +119,8 @@ public sealed partial class CircuitLevelUpWnd
         }
     }
 
-    /// <summary>Animates the experience bar, which fills up once for each new level.</summary>
-    void Grow()
+    /// <summary>The bar fills up once for each new level.</summary>
+    void AnimateExperienceBar()
     {
         var level = Level;
         m_newexpBar.Node.Active = false;

@@ -68,7 +68,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
         ShowNames();
         m_basecell!.SetData(m_data);
         UpdateUI();
-        m_dropmenu.Recall(DropMenuType.CIRCUITUP);
+        m_dropmenu.RestoreOrder(DropMenuType.CIRCUITUP);
     }
 
     protected override void OnUpdate()
@@ -134,7 +134,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     {
         if (Current() is not { } current) return;
         m_data = current;
-        if ((Level, Experience) != (m_oldlevel, m_oldexp)) Grow();
+        if ((Level, Experience) != (m_oldlevel, m_oldexp)) AnimateExperienceBar();
         else ResetUI();
     }
 

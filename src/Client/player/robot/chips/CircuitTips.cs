@@ -38,7 +38,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     int m_circuitindex;
     CirCuitBtnType m_circuitType;
     BaseCircuitCell? m_basecircuitcell;
-    long bornAt;
+    long openedFrame;
 
     /// <summary>Whether the chip is in the robot.</summary>
     bool m_haverobot => m_equipdata is not null && m_circuitType is not (CirCuitBtnType.Equip or CirCuitBtnType.Replace);
@@ -68,7 +68,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
 
     protected override void onCreated()
     {
-        bornAt = World.Clock.Frame;
+        openedFrame = World.Clock.Frame;
         m_canuplevelLb.Text = Text("FOSTER_LEVELUP_STR");
         foreach (var label in m_notOpenLbs) label.Text = Text("CIRCUIT_NOTOPEN_STR");
         m_levelupBtn.OnClick(OnClickuplevelGo);
@@ -84,7 +84,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     /// </summary>
     void OnClickEvent(Node? node)
     {
-        if (World.Clock.Frame != bornAt && TipsManager.Instance.IsShown(this)) OnChooseEnd();
+        if (World.Clock.Frame != openedFrame && TipsManager.Instance.IsShown(this)) OnChooseEnd();
     }
 
     public void OnChooseEnd()

@@ -88,7 +88,7 @@ public sealed partial class CircuitWnd : BaseWnd
         m_robotCell.is_needShowCount = false;
         m_robotCell.SetData(m_robotdata);
         UpdatePlaces();
-        m_dropmenu.Recall(DropMenuType.CIRCUITLIST);
+        m_dropmenu.RestoreOrder(DropMenuType.CIRCUITLIST);
     }
 
     void updategrid()

@@ -41,7 +41,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     [Node("NormalNode/UpdateBtn/{LeftBuyBtn,RightBuyBtn}/costnode/costLb")] UILabel[] m_costLbs;
 
     Side[] sides = [];
-    bool isSent;
+    bool isRequestSent;
 
     static (int Resource, int Amount) Price => robot_common_proto.Instance.FindById(PriceRow)?.defaultvalue is [var resource, var amount, ..] ? (resource, amount) : default;
 
@@ -74,7 +74,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     }
 
     /// <summary>Lets the player choose again after an error, for example because the bag is full.</summary>
-    public void ChoseRefused() => isSent = false;
+    public void OnChoiceRefused() => isRequestSent = false;
 
     protected override void init() => sides = [.. sideNodes.Select(static node => new Side(node, node.LocalPosition, node.Child("cellGo")))];
 
@@ -127,7 +127,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     void Offer()
     {
-        (isSent, isChosen, isNextWaiting) = (false, false, false);
+        (isRequestSent, isChosen, isNextWaiting) = (false, false, false);
         choiceNumber++;
         m_titleLb.Text = Text(isSpecial ? "BUILD_CHOSESPECIALROBOT_STR" : "ROBOT_WHO_STAYS_STR");
         m_topNode.Active = orLb.Node.Active = true;
@@ -156,8 +156,8 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     void Choose(int side)
     {
-        if (isSent) return;
-        isSent = true;
+        if (isRequestSent) return;
+        isRequestSent = true;
         SoundManager.Instance.playUIEffectSound(ChoiceSound);
         if (isSpecial) ItemManager.Instance.send_robot_exclusive_choose_c2s((byte)side);
         else BuildManager.Instance.send_robot_choose_product_c2s((byte)side);
@@ -169,10 +169,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     /// </summary>
     void AskForAnother(int side)
     {
-        if (isSent) return;
+        if (isRequestSent) return;
         DialogManager.Instance.AskBeforePaying(Price.Amount, () =>
         {
-            isSent = true;
+            isRequestSent = true;
             ItemManager.Instance.send_robot_exclusive_retry_c2s((byte)side);
         }, Text("UPDATEROBOT_INFO_STR", Price.Amount));
     }
@@ -188,7 +188,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
             options[place] = robot;
             SoundManager.Instance.playUIEffectSound(ChoiceSound);
             sides[place].Robot!.SetData(robot);
-            isSent = false;
+            isRequestSent = false;
         });
     }
 
@@ -210,7 +210,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     /// <summary>Closes the window after a tap, or after the back key, since the window has no close button.</summary>
     public override void onClickOutOfSelf()
     {
-        if (canClose && MayTapAway) Leave();
+        if (canClose && CanCloseByTap) Leave();
     }
 
     void Leave()

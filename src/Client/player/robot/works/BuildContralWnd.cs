@@ -42,7 +42,7 @@ public sealed partial class BuildContralWnd : BaseWnd
         foreach (var (i, icon) in m_icons.Index())
         {
             TipsManager.Instance.ExplainOnTouch(icon.Node, materials[i], TipGap);
-            icon.SetFinished(() => Settle(i));
+            icon.SetFinished(() => ResetIcon(i));
         }
         m_buildBtn.OnClick(Build);
         m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.BUILDRECORD_WND));
@@ -56,12 +56,12 @@ public sealed partial class BuildContralWnd : BaseWnd
     /// <summary>
     /// Shows the production time and the chance of a robot with three to five stars. Both depend on the current amounts of materials.
     /// </summary>
-    void ShowPromise()
+    void ShowTimeAndChance()
     {
         var units = m_dials.Sum(static dial => dial.GetValue());
         var speed = BuildingManager.Instance.GetBuildingVo(m_buildId)?.getEffectValue((int)BuildingDefine.BuildingEffectType.EQUIP_SPEED) ?? 0;
         chanceLb.Text = Text("BUILD_CHANCE_STR", Text("COMMON_PERCENT_STR", BuildManager.ChanceOfStars(units)));
-        timeLb.Text = TimeUtils.formatTime(BuildManager.SecondsOf(units, speed));
+        timeLb.Text = TimeUtils.formatTime(BuildManager.ProductionSeconds(units, speed));
     }
 
     ContralNumCell MakeDial(Node place)
@@ -70,7 +70,7 @@ public sealed partial class BuildContralWnd : BaseWnd
         (node.Active, node.LocalPosition) = (true, default);
         var dial = node.Add<ContralNumCell>();
         dial.addClickAction(ChangeIconAction);
-        dial.Turned += ShowPromise;
+        dial.Turned += ShowTimeAndChance;
         return dial;
     }
 
@@ -83,7 +83,7 @@ public sealed partial class BuildContralWnd : BaseWnd
         m_icons[hopper].Restart();
     }
 
-    void Settle(int hopper)
+    void ResetIcon(int hopper)
     {
         m_icons[hopper].Reset();
         m_grounds[hopper].SpriteName = Ground;

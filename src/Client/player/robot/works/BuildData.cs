@@ -60,7 +60,7 @@ public sealed class BuildData
     public void InitExclusive(i[]? options)
     {
         m_specialList.Clear();
-        m_specialList.AddRange((options ?? []).Select(ItemManager.ToRecord));
+        m_specialList.AddRange((options ?? []).Select(ItemManager.ToItemVo));
     }
 
     /// <param name="index">The position of the special robot to replace (counted from 1).</param>

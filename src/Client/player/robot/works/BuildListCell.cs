@@ -9,8 +9,8 @@ namespace Client;
 [Template("Build/BuildListCell")]
 public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
 {
-    /// <summary>How long the particle effects play before the finished robots appear, in seconds.</summary>
-    const float Suspense = 0.4f;
+    /// <summary>The particle effects play for this many seconds before the finished robots appear.</summary>
+    const float RevealDelay = 0.4f;
 
     /// <summary>The icons of workbenches by <see cref="MakerType"/>.</summary>
     static readonly string[] icons = ["icon_tianjia", "icon_zhizuozhong", "icon_wancheng", "icon_suoding"];
@@ -108,7 +108,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
         m_bg.Node.Get<UIEffect>()?.play();
         LoadingManager.Instance.ShowLoading(LoadingDefine.LoadingType.WIAIACTION);
         // Runs the delay on GameStart and not on this cell, so that the screen is unblocked even if the window has been closed.
-        GameStart.Instance.DelayCall(Suspense, () =>
+        GameStart.Instance.DelayCall(RevealDelay, () =>
         {
             if (!Global.isSessionOpen) return;
             PopWindowManager.Instance.open(WndNameDefine.BUILDCOMPLETE_WND, [robots, false]);

@@ -5,8 +5,7 @@ public sealed partial class BuildManager
 {
     public const int MIN_NUM = 100, MAX_NUM = 999;
 
-    /// <summary>The minimum and the maximum for the sum of all three materials.</summary>
-    public const int Plainest = 3 * MIN_NUM, Richest = 3 * MAX_NUM;
+    public const int MinMaterialSum = 3 * MIN_NUM, MaxMaterialSum = 3 * MAX_NUM;
 
     const int GoldRow = 6, SecondsOfUnit = 4;
 
@@ -25,11 +24,10 @@ public sealed partial class BuildManager
     public void UpdateResourceData(int resourceType, int amount) => m_resonList[resourceType] = amount;
 
     /// <summary>A robot gets either one to three or three to five stars. Returns the chance, in percent, of the higher range.</summary>
-    public static int ChanceOfStars(int units) => 100 * (units - Plainest) / (Richest - Plainest);
+    public static int ChanceOfStars(int units) => 100 * (units - MinMaterialSum) / (MaxMaterialSum - MinMaterialSum);
 
-    /// <summary>Returns the production time in seconds.</summary>
     /// <param name="speed">By how much the building speeds up the production, in thousandths.</param>
-    public static int SecondsOf(int units, int speed) => SecondsOfUnit * units * Units.PerMille / (Units.PerMille + speed);
+    public static int ProductionSeconds(int units, int speed) => SecondsOfUnit * units * Units.PerMille / (Units.PerMille + speed);
 
     /// <summary>Returns the price, in gold, of skipping the remaining seconds.</summary>
     public int getquickGold(int seconds) => GoldFor(seconds, robot_common_proto.Instance.FindById(GoldRow)?.defaultvalue[0] ?? 0);
@@ -44,12 +42,12 @@ public sealed partial class BuildManager
         showInfoType = DialogInfoType.UPDATEINFO,
         getInfoFunc = asked => Question((RobotMaker)asked!),
         getInfoFuncParam = maker,
-        btnLeftFunc = _ => Hurry(maker),
+        btnLeftFunc = _ => SpeedUp(maker),
     });
 
     string Question(RobotMaker maker) => Text("BUILD_QUICKCOMP_STR", getquickGold(maker.getNeedtime()));
 
-    void Hurry(RobotMaker maker)
+    void SpeedUp(RobotMaker maker)
     {
         var price = getquickGold(maker.getNeedtime());
         if (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) < price) ChargeManager.Instance.OpenNormalBuyResource(price);

@@ -37,7 +37,7 @@ public sealed partial class BuildManager
     }
 
     public void recv_robot_product_options_s2c(robot_product_options_s2c msg) =>
-        ROBOT_CHOSEROBOT.Publish(msg.robot_options.Select(ItemManager.ToRecord).ToList(), (int)msg.index);
+        ROBOT_CHOSEROBOT.Publish(msg.robot_options.Select(ItemManager.ToItemVo).ToList(), (int)msg.index);
 
     public void recv_robot_choose_product_success_s2c(robot_choose_product_success_s2c msg) => ChooseCompleteSuc(msg.index);
 

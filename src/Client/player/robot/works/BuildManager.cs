@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 {
     const int FiveStars = 5, FourStars = 4;
-    const int ShareRow = 7;
+    const int RefundShareRow = 7;
 
     readonly BuildData m_data = new();
 
@@ -107,7 +107,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     };
 
     /// <summary>Returns the share of the energy spent on a robot's levels that the player gets back for dismantling it.</summary>
-    public float getDecRecate() => robot_common_proto.Instance.FindById(ShareRow) is { } row ? row.defaultvalue[0] / 1000f : 0;
+    public float getDecRecate() => robot_common_proto.Instance.FindById(RefundShareRow) is { } row ? row.defaultvalue[0] / 1000f : 0;
 
     /// <summary>Returns the total energy for raising a robot from level 1 to the given level.</summary>
     public int getAllexpwithLevel(int level) => Enumerable.Range(1, Math.Max(0, level - 1)).Sum(step => robot_level_proto.Instance.FindById(step)?.exp ?? 0);

@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>Moves a model's body in a straight line to a point, and back in a curve (half an ellipse). The body turns on the way back.</summary>
 public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
 {
-    /// <summary>The point at which the last part of the turn starts, as a fraction of the whole movement.</summary>
-    const float LastTurn = 0.8f;
-    const float Slimness = 3;
+    /// <summary>A fraction of the whole movement.</summary>
+    const float LastTurnStart = 0.8f;
+    const float AxisRatio = 3;
 
     Vector3 m_rotationPart1, m_rotationPart2, m_rotationPart3, m_rotationPart4;
     Vector3 m_center;
@@ -37,7 +37,7 @@ public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
         m_rotationPart3 = m_rotationPart1 + new Vector3(0, 225, 0);
         m_rotationPart4 = Vector3.Lerp(m_rotationPart2, m_rotationPart3, Ease(0.6f));
         m_R = Vector3.Distance(m_startPos, m_endPos) / 2;
-        m_r = m_R / Slimness;
+        m_r = m_R / AxisRatio;
         m_center = (m_startPos + m_endPos) / 2;
     }
 
@@ -57,9 +57,9 @@ public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
 
     void Return(float share)
     {
-        m_transform.LocalAngles = share <= LastTurn
+        m_transform.LocalAngles = share <= LastTurnStart
             ? Vector3.Lerp(m_rotationPart2, m_rotationPart3, Ease((share - 0.5f) * 2))
-            : Vector3.Lerp(m_rotationPart4, m_rotationPart1 + new Vector3(0, 360, 0), Ease((share - LastTurn) * 5));
+            : Vector3.Lerp(m_rotationPart4, m_rotationPart1 + new Vector3(0, 360, 0), Ease((share - LastTurnStart) * 5));
         if (m_R == 0) return;
         var (sin, cos) = MathF.SinCos(MathF.Tau * share);
         var along = (m_endPos - m_startPos) / (2 * m_R);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Moves a model to a point and back while it plays an action. The times of the movement depend on the progress of the action.</summary>
 public sealed class SpecialAnimMoveToTarget : BaseSpecialAnim
 {
-    const float Tiny = 0.0001f;
+    const float Epsilon = 0.0001f;
 
     float m_starttime;
     float m_targettime = 1;
@@ -32,6 +32,6 @@ public sealed class SpecialAnimMoveToTarget : BaseSpecialAnim
 
     void Go(Vector3 from, Vector3 to, float start, float end, float time)
     {
-        if (end - start > Tiny) m_transform.Position = Vector3.Lerp(from, to, (time - start) / (end - start));
+        if (end - start > Epsilon) m_transform.Position = Vector3.Lerp(from, to, (time - start) / (end - start));
     }
 }

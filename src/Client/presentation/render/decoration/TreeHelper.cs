@@ -10,9 +10,9 @@ public sealed class TreeHelper : Component
     /// <summary>Gusts per second.</summary>
     [Authored] public float WindFrequency = 0.05f;
 
-    protected override void OnUpdate() => Blow(World, Wind, WindFrequency);
+    protected override void OnUpdate() => ApplyWind(World, Wind, WindFrequency);
 
-    internal static void Blow(World world, Vector4 wind, float frequency)
+    internal static void ApplyWind(World world, Vector4 wind, float frequency)
     {
         var time = world.Clock.Time;
         var gust = 0.7f + 0.3f * MathF.Sin((float)(time * frequency * MathF.Tau));

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed class WoxWeaponTrail : Component
 {
-    const int CornersOfQuad = 6;
+    const int IndicesPerQuad = 6;
 
     /// <summary>Past positions of the blade, newest first.</summary>
     readonly List<TronTrailSection> sections = [];
@@ -24,7 +24,7 @@ public sealed class WoxWeaponTrail : Component
     [Authored] public Color endColor { get; set; } = Color.White with { A = 0 };
     [Authored] public int SortIngInLayer { get; set; }
 
-    public int Sections => sections.Count;
+    public int SectionCount => sections.Count;
 
     public void Itterate(float itterateTime)
     {
@@ -98,11 +98,11 @@ public sealed class WoxWeaponTrail : Component
         if (mesh!.Vertices.Length >= 2 * count) return;
         var room = (int)BitOperations.RoundUpToPowerOf2((uint)count);
         mesh.Vertices = new Vertex[2 * room];
-        mesh.Indices = new int[(room - 1) * CornersOfQuad];
+        mesh.Indices = new int[(room - 1) * IndicesPerQuad];
         for (var i = 0; i < room - 1; i++)
         {
             ReadOnlySpan<int> quad = [2 * i, 2 * i + 1, 2 * i + 2, 2 * i + 2, 2 * i + 1, 2 * i + 3];
-            quad.CopyTo(mesh.Indices.AsSpan(i * CornersOfQuad));
+            quad.CopyTo(mesh.Indices.AsSpan(i * IndicesPerQuad));
         }
     }
 

@@ -4,7 +4,7 @@ namespace Client;
 public sealed class MapRain : EffectView
 {
     const int Max = 700;
-    const float Lap = 100;
+    const float LoopSeconds = 100;
     /// <summary>In tiles: the distances of the nearest and the farthest drops from the camera, and how far each drop falls.</summary>
     const float Near = 2, Far = 14, Height = 12;
     const float FallSpeed = 34;
@@ -24,7 +24,7 @@ public sealed class MapRain : EffectView
     protected override void OnAnimate()
     {
         TimeX += World.Clock.Delta;
-        if (TimeX > Lap) TimeX = 0;
+        if (TimeX > LoopSeconds) TimeX = 0;
     }
 
     public override void Draw(EffectBatch batch)

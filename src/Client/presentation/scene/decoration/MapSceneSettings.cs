@@ -42,7 +42,7 @@ public sealed class MapSceneSettings : Component
 
     protected override void OnDisable() => World.Service<RenderScene>().Wind = default;
 
-    protected override void OnUpdate() => TreeHelper.Blow(World, Wind, WindFrequency);
+    protected override void OnUpdate() => TreeHelper.ApplyWind(World, Wind, WindFrequency);
 
     /// <summary>Returns the name of a camera animation, or null if the map has none of this type.</summary>
     public string? getClipByType(int type) => CameraController.Length > 0 ? CameraAnimations.ElementAtOrDefault(type) : null;

@@ -28,7 +28,7 @@ public sealed class SceneEffectManager : BaseManager<SceneEffectManager>, IScene
         {
             if (loaded is not Template template) return;
             var node = template.Create();
-            node.SetLayerBelow(Layer.SceneEffect);
+            node.SetLayerRecursively(Layer.SceneEffect);
             call(node);
         });
     }

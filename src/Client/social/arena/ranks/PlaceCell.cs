@@ -29,7 +29,7 @@ public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
     /// <summary>Slides the row in. Each row starts slightly later than the one above it.</summary>
     public override void OnCellPosFinish(int showindex)
     {
-        if (!m_ismyself) ComeIn(m_bg.Node, times * showindex, () => m_bg.Node.GetOrAdd<QorPlayAnimtion>().Play("qiehuan", canReset: true));
+        if (!m_ismyself) ShowAfterDelay(m_bg.Node, times * showindex, () => m_bg.Node.GetOrAdd<QorPlayAnimtion>().Play("qiehuan", canReset: true));
     }
 
     protected override void registEvent()

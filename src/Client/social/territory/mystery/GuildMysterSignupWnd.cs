@@ -20,7 +20,7 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
 
     protected override void initWnd()
     {
-        UIUtils.SetLit(m_sureBtn, SignupProblem() is null);
+        UIUtils.SetEnabledColor(m_sureBtn, SignupProblem() is null);
         m_todaytimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TODAY_TIMES_STR",
             Text("COMMON_FENHAO_STR", Hunt.GetLeftTodayOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY)));
         m_lefttimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TIMES_STR", Text("COMMON_FENHAO_STR", Hunt.GetLeftWeakOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY)));

@@ -3,8 +3,8 @@ namespace Client;
 /// <summary>Manages the Storm Hunt, in which all members of a guild fight the same boss.</summary>
 public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManager>
 {
-    /// <summary>The end time of the Storm Hunt that the player last looked at. It identifies the hunt.</summary>
-    PerPlayerPreference lastOpened = new("stormhunt");
+    /// <summary>Each Storm Hunt is identified by its end time.</summary>
+    PerPlayerPreference lastSeenHunt = new("stormhunt");
 
     bool m_isbackformbattle;
 
@@ -36,7 +36,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     public bool GetLevelIdIsOpen(int levelId) => m_data.GetLevelIdIsOpen(levelId);
 
     /// <summary>Whether a Storm Hunt is running that the player has not looked at yet.</summary>
-    public bool IsCalled => GuildManager.Instance.getData() is { p_hunt_end: var end } && end != lastOpened.Number && end > ServerDataTimeManager.Instance.getCurrentTimeStamp();
+    public bool HasNewHunt => GuildManager.Instance.getData() is { p_hunt_end: var end } && end != lastSeenHunt.Number && end > ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
     public void BackFormBattle()
     {
@@ -86,7 +86,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     public void recv_guild_myster_enter_s2c(guild_myster_enter_s2c msg)
     {
-        lastOpened.Number = GuildManager.Instance.getData().p_hunt_end;
+        lastSeenHunt.Number = GuildManager.Instance.getData().p_hunt_end;
         Event.GUILD_UPDATE.Publish();
         // Closes the windows for starting a Storm Hunt, since one is already running.
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);

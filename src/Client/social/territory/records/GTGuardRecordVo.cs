@@ -22,15 +22,15 @@ public sealed class GTGuardRecordVo
     {
         var end = State switch
         {
-            GuildTerritoryRecordState.GOING => OnDuty,
-            GuildTerritoryRecordState.FINISH => OnDuty + ToClaim,
+            GuildTerritoryRecordState.GOING => GuardDuration,
+            GuildTerritoryRecordState.FINISH => GuardDuration + ClaimDuration,
             _ => (int?)null,
         };
         return end is { } length ? Math.Max(0, length + p_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp()) : 0;
     }
 
-    public int GetTotalTime() => State == GuildTerritoryRecordState.GOING ? OnDuty : ToClaim;
+    public int GetTotalTime() => State == GuildTerritoryRecordState.GOING ? GuardDuration : ClaimDuration;
 
-    static int OnDuty => GuildTerritoryManager.Instance.GetCommonValue(COMMON_ROLE_GUARD_TOTAL_TIME);
-    static int ToClaim => GuildTerritoryManager.Instance.GetCommonValue(COMMON_ROLE_GUARD_REWARD_TIME);
+    static int GuardDuration => GuildTerritoryManager.Instance.GetCommonValue(COMMON_ROLE_GUARD_TOTAL_TIME);
+    static int ClaimDuration => GuildTerritoryManager.Instance.GetCommonValue(COMMON_ROLE_GUARD_REWARD_TIME);
 }

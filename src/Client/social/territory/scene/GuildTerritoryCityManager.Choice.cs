@@ -50,7 +50,7 @@ public sealed partial class GuildTerritoryCityManager
         // Calculates which point of the screen must move to the middle, so that the selected plot is easy to see.
         var there = isOutside ? crossing : ViewParts.Middle;
         there.Y = MathF.Max(there.Y, ViewParts.Middle.Y + point.Y - HighestPlot);
-        if (view.WayTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.MoveBy(way);
+        if (view.OffsetTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.MoveBy(way);
     }
 
     /// <summary>Zooms in on the selected plot. Leaves space for a window next to it.</summary>

@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class GuildTerritoryCityManager
 {
-    const int BuildingPercent = 50, HeartBeat = 1000;
+    const int BuildingPercent = 50, UpdateIntervalMs = 1000;
     const float StepShare = 0.49f;
 
     static object?[] SceneArguments => [SceneDefine.SCENE_ID_GUILDTERRITORY];
@@ -17,7 +17,7 @@ public sealed partial class GuildTerritoryCityManager
         LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE, SceneArguments);
         DoCleanLastTerritoryScene();
         m_territoryData = data;
-        loading.Expect(load_fininsh, null);
+        loading.SetCallbacks(load_fininsh, null);
         PopWindowManager.Instance.MakeRoomForScene();
         SceneManager.Instance.showScene(SceneDefine.SCENE_ID_GUILDTERRITORY,
             _ => UICenterManager.Instance.changeMainUI(UIDefine.UITYPE_WNDUI_GUILDTERRITORY, () => showTerritorys(Progress(BuildingPercent))),
@@ -53,7 +53,7 @@ public sealed partial class GuildTerritoryCityManager
     void Renew(GuildTerritoryInfoData data, Action? load_fininsh)
     {
         m_territoryData = data;
-        loading.ExpectAlso(load_fininsh);
+        loading.AddCallback(load_fininsh);
         if (m_territoryfrom is null) return;
         PopWindowManager.Instance.hideAll();
         SetOnNoChooseTerritory();
@@ -108,7 +108,7 @@ public sealed partial class GuildTerritoryCityManager
         }
         CameraManager.Instance.startEffects(0);
         m_isinTerritoryScene = true;
-        if (m_schedulerHeartHandle == 0) m_schedulerHeartHandle = Global.schedulerMgr.register(onTimeUpdate, HeartBeat, notpause: false);
+        if (m_schedulerHeartHandle == 0) m_schedulerHeartHandle = Global.schedulerMgr.register(onTimeUpdate, UpdateIntervalMs, notpause: false);
         // Updates the positions of the plots' markers, because the camera has moved since they were placed.
         CameraManager.Instance.OnCameraChange();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_GUILDTERRITORY);

@@ -94,11 +94,11 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         m_recordBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND));
         m_challengeBtn.OnClick(GuildTerritoryManager.Instance.GoToCheckRobTerritory);
         Subscribe(Event.GUILD_UPDATE, GuildUpdate);
-        Subscribe(Event.GUILD_TERRITORY_ADD_TERRITORY, () => WhileChosen(m_actionUI.OnAddTerritory));
+        Subscribe(Event.GUILD_TERRITORY_ADD_TERRITORY, () => RefreshIfSelected(m_actionUI.OnAddTerritory));
         Subscribe(Event.GUILD_TERRITORY_UPDATE_FACILITY, OnUpdateFacility);
         Subscribe(Event.GUILD_TERRITORY_UPDATE_GUARD, OnUpdateGuard);
         Subscribe(Event.GUILD_TERRITORY_UPDATE_GUARD_HERO, OnUpdateGuard);
-        Subscribe(Event.GUILD_TERRITORY_UPDATE_DRIVE, pos => WhileChosen(() => m_actionUI.OnUpdateDrive(pos)));
+        Subscribe(Event.GUILD_TERRITORY_UPDATE_DRIVE, pos => RefreshIfSelected(() => m_actionUI.OnUpdateDrive(pos)));
         Subscribe(Event.GUILD_TERRITORY_ADD_RECORD, OnAddRecord);
         Subscribe(Event.GUILD_TERRITORY_UPDATE_RECORD, id => (m_grid.GetCellById(id) as GuildTerritoryRecordCell)?.UpdateUI());
         Subscribe(Event.GUILD_TERRITORY_DELETE_RECORD, OnDeleteRecord);
@@ -121,7 +121,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
     void ShowInspired() => m_inspireLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_inspire);
     void ShowMaterials() => m_materialsLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_materials);
 
-    void WhileChosen(Action refresh)
+    void RefreshIfSelected(Action refresh)
     {
         if (territorynode.Active) refresh();
     }
@@ -135,7 +135,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
     /// <summary>The selected plot and the list of guard duties both show whether the plot is guarded, so both must be updated.</summary>
     void OnUpdateGuard(int pos)
     {
-        WhileChosen(() => m_actionUI.OnUpdateGuard(pos));
+        RefreshIfSelected(() => m_actionUI.OnUpdateGuard(pos));
         foreach (var cell in RecordCells(pos)) cell.UpdateUI();
     }
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class EnemyGuild : WoxComponent
 {
-    const int BesideCaption = 2, AnyLanguage = -1;
+    const int CaptionGap = 2, AnyLanguage = -1;
 
     [Node] Node SymbolPos;
     [Node] UILabel guildnameLb;
@@ -19,7 +19,7 @@ public sealed partial class EnemyGuild : WoxComponent
         guildnameLb.Text = guild.name;
         honourstrLb.Text = Text("Common_MAOHAO_Str", Text("GUILD_TERRITORY_PROSPERITY"));
         honourLb.Text = NumberTexts.Of(guild.prosperity);
-        honourLb.Node.LocalPosition = honourLb.Node.LocalPosition with { X = honourstrLb.Node.LocalPosition.X + honourstrLb.Width + BesideCaption };
+        honourLb.Node.LocalPosition = honourLb.Node.LocalPosition with { X = honourstrLb.Node.LocalPosition.X + honourstrLb.Width + CaptionGap };
         SymbolPos.GetOrAdd<GuildSymbolCell>().SetData(guild.code, guild.symbol);
     }
 

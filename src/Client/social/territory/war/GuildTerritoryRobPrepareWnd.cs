@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Shows the countdown to a plunder war.</summary>
 public sealed partial class GuildTerritoryRobPrepareWnd : BaseWnd
 {
-    const int BetweenTips = 4;
+    const int TipGap = 4;
 
     [Argument] GTPrepareStageData m_data;
     [Node("infonode/lefttimeLb")] UILabel m_lefttimeLb;
@@ -33,7 +33,7 @@ public sealed partial class GuildTerritoryRobPrepareWnd : BaseWnd
             (tip.Active, tip.LocalPosition) = (true, new Vector3(0, -height, 0));
             var label = tip.Child("tipLb").Get<UILabel>()!;
             label.Text = line;
-            height += label.Height + BetweenTips;
+            height += label.Height + TipGap;
             tips.Add(tip);
         }
     }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Shows the times at which plunder wars can take place, with a button to join one.</summary>
 public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
 {
-    const int InLine = 2;
+    const int SlotsPerLine = 2;
 
     [Argument] guild_territory_free_war_info_s2c schedule;
     [Node("infonode/timeLb")] UILabel m_timeLb;
@@ -24,5 +24,5 @@ public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
     }
 
     protected override void initWnd() =>
-        m_timeLb.Text = string.Concat(PlunderTimes.All.Select(static (slot, i) => PlunderTimes.TextOf(slot) + (i % InLine == 0 || i == PlunderTimes.All.Count - 1 ? "    " : "\n")));
+        m_timeLb.Text = string.Concat(PlunderTimes.All.Select(static (slot, i) => PlunderTimes.TextOf(slot) + (i % SlotsPerLine == 0 || i == PlunderTimes.All.Count - 1 ? "    " : "\n")));
 }

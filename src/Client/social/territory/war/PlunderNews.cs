@@ -6,7 +6,7 @@ namespace Client;
 /// <param name="Start">The time at which the war started. The log entries of raids contain the same time, which links them to their war.</param>
 public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
 {
-    public string[] ToWords() => [.. Enemy.ToWords(), .. Own.ToWords(), $"{Start}"];
+    public string[] ToLogArguments() => [.. Enemy.ToLogArguments(), .. Own.ToLogArguments(), $"{Start}"];
 
     /// <summary>Reads a plunder war from a log entry. Returns null if the entry is not about a war.</summary>
     public static PlunderWar? Of(g_log log) =>
@@ -23,7 +23,7 @@ public sealed record PlunderSide(string Name, string Code, long Symbol, string S
     public const int Rows = 5;
     internal const int Words = 4 + Rows;
 
-    internal string[] ToWords() => [Name, Code, $"{Symbol}", Server, .. Values.Select(static value => $"{value}")];
+    internal string[] ToLogArguments() => [Name, Code, $"{Symbol}", Server, .. Values.Select(static value => $"{value}")];
 
     internal static PlunderSide Of(string[] words) => new(words[0], words[1], PlunderWar.Number(words[2]), words[3], [.. words[4..].Select(static word => (int)PlunderWar.Number(word))]);
 }
@@ -37,7 +37,7 @@ public sealed record PlunderRaid(display_role Own, display_role Enemy, int War)
 
     const int Words = 3 + 2 * 4;
 
-    public string[] ToWords() => [Own.rolename, Enemy.rolename, $"{War}", .. Numbers(Own), .. Numbers(Enemy)];
+    public string[] ToLogArguments() => [Own.rolename, Enemy.rolename, $"{War}", .. Numbers(Own), .. Numbers(Enemy)];
 
     /// <summary>Reads a raid from a log entry. Returns null if the entry is not about a raid.</summary>
     public static PlunderRaid? Of(g_log log) => (GuildLogType)log.type >= GuildLogType.WonRaid && log.args is { Length: Words } words

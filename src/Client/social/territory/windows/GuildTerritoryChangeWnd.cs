@@ -99,9 +99,9 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     /// Returns the types of facilities for the list. The current type comes first, and types that are not allowed on this plot come last.
     /// </summary>
     IEnumerable<object> Kinds() => territory_facility_proto.Instance._table.Select(static row => row.Number)
-        .OrderByDescending(type => m_data.GetIsHadFacility() && type == m_data.GetFacilityType()).ThenByDescending(MayStand).ThenBy(static type => type).Cast<object>();
+        .OrderByDescending(type => m_data.GetIsHadFacility() && type == m_data.GetFacilityType()).ThenByDescending(CanBuild).ThenBy(static type => type).Cast<object>();
 
-    bool MayStand(int type) => GuildTerritoryCityManager.Instance.GetCanChangeToBuildingTypeByPos(m_data.GetPositon(), type);
+    bool CanBuild(int type) => GuildTerritoryCityManager.Instance.GetCanChangeToBuildingTypeByPos(m_data.GetPositon(), type);
 
     void OnChooseCell(int type)
     {
@@ -117,7 +117,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         if (territory_facility_proto.Instance.FindById(m_choosefacilitytype) is not { } kind) return;
         var isReform = m_data.GetIsHadFacility() && m_choosefacilitytype != m_data.GetFacilityType();
         var target = isReform ? m_data.GetFacilityLevel() : m_data.GetFacilityLevel() + 1;
-        var (level, isAllowed) = (LevelRow(target), MayStand(m_choosefacilitytype));
+        var (level, isAllowed) = (LevelRow(target), CanBuild(m_choosefacilitytype));
         m_choosefacilityCell.SetData(m_choosefacilitytype);
         (m_nameLb.Text, m_levelLb.Text) = (Text(kind.name), Text("COMMON_LEVEL_DIAN_NUM_LB", target));
         m_desLb.Text = Text((level ?? LevelRow(target - 1))?.des);

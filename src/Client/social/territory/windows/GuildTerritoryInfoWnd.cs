@@ -4,9 +4,9 @@ namespace Client;
 public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 {
     const int HeroStep = 138, MaxHeroes = 4, ColumnWidth = 264;
-    const int LineHeight = 30, Lines = 4, FreeLineHeight = 42, FreeLines = 8;
-    /// <summary>The height of the area for the guard's heroes, in pixels. On plots without a guard, the bonuses use this area.</summary>
-    const int FreeHeight = 242;
+    const int LineHeight = 30, Lines = 4, UnguardedLineHeight = 42, UnguardedLines = 8;
+    /// <summary>In pixels. On plots without a guard, the bonuses use this area.</summary>
+    const int HeroAreaHeight = 242;
 
     [Argument] GuildTerritoryVo m_data;
     [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template roleCell;
@@ -102,7 +102,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         if (isGuarded == heroesNode.Active) return;
         heroesNode.Active = isGuarded;
-        var more = isGuarded ? -FreeHeight : FreeHeight;
+        var more = isGuarded ? -HeroAreaHeight : HeroAreaHeight;
         bonusSp.Height += more;
         bonusSp.Node.LocalPosition -= new Vector3(0, more / 2f, 0);
         guardNode.LocalPosition -= new Vector3(0, more, 0);
@@ -128,7 +128,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         m_bonusCells.Clear();
         // Shows the bonuses in two columns if one column is too short for them. There can be many, because the six neighbouring plots also give
         // bonuses.
-        var (lines, height) = heroesNode.Active ? (Lines, LineHeight) : (FreeLines, FreeLineHeight);
+        var (lines, height) = heroesNode.Active ? (Lines, LineHeight) : (UnguardedLines, UnguardedLineHeight);
         var columns = m_data.p_bonus_list.Count > lines ? 2 : 1;
         foreach (var (i, bonus) in m_data.p_bonus_list.Index())
         {

@@ -48,7 +48,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
     }
 
     /// <summary>Shows a value and its maximum, as a bar and as a text. The bar is empty if the maximum is 0.</summary>
-    protected static void Measure(Node row, int value, int limit)
+    protected static void ShowValueBar(Node row, int value, int limit)
     {
         row.Child("bgbgsp/bgsp").Get<UIProgressBar>()!.Value = limit > 0 ? value / (float)limit : 0;
         Write(row, "barLbLb", Text("COMMON_FENHAO_STR", value, limit));

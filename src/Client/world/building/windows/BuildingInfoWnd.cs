@@ -6,13 +6,11 @@ namespace Client;
 public sealed partial class BuildingInfoWnd : BaseWnd
 {
     const int RowHeight = 42, Margin = 10;
-    const int UseHeight = 66, UseGroundHeight = 98;
-    /// <summary>
-    /// The height of the panel on the right, in pixels: its maximum (FullPlate), and its height for a building without effects (BarePlate).
-    /// </summary>
-    const int FullPlate = 700, BarePlate = 503;
+    const int UseHeight = 66, UseBackgroundHeight = 98;
+    /// <summary>The height of the panel on the right. The panel is empty for a building without effects.</summary>
+    const int MaxPanelHeight = 700, EmptyPanelHeight = 503;
     /// <summary>The distance from the panel's lower edge to the middle of the upgrade button.</summary>
-    const int ButtonHeight = 62;
+    const int ButtonBottomOffset = 62;
 
     [Argument] BuildingVo building;
     [Node("topleft/closeBtn")] Node closeBtn;
@@ -99,7 +97,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         Write(m_infonode, "titleicon/levelLb", m_data.p_level.ToString(CultureInfo.InvariantCulture));
         m_useLb.Text = Text(m_data.p_protodata.usekey);
         if (m_useLb.Height <= UseHeight) return;
-        (m_useLb.Overflow, m_useLb.Height, m_usebgSp.Height) = (Overflow.Clamp, UseHeight, UseGroundHeight);
+        (m_useLb.Overflow, m_useLb.Height, m_usebgSp.Height) = (Overflow.Clamp, UseHeight, UseBackgroundHeight);
     }
 
     void InitBuildingDetailInfo()
@@ -116,8 +114,8 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         }
         m_grid.setContainerSize((int)m_grid.ViewWidth, m_effectGos.Count * RowHeight + Margin);
         // Makes the panel only as high as the number of effects requires, so that more of the town is visible.
-        m_plate.Height = Math.Min(FullPlate, BarePlate + m_effectGos.Count * RowHeight);
-        m_levelnode.LocalPosition = m_plate.Node.LocalPosition - new Vector3(0, m_plate.Height - ButtonHeight, 0);
+        m_plate.Height = Math.Min(MaxPanelHeight, EmptyPanelHeight + m_effectGos.Count * RowHeight);
+        m_levelnode.LocalPosition = m_plate.Node.LocalPosition - new Vector3(0, m_plate.Height - ButtonBottomOffset, 0);
     }
 
     Node AddRow()

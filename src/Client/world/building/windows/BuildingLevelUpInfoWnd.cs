@@ -66,7 +66,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
         if (m_data.GetIsArriveMaxLevel()) m_conditionLb.Text = Text("BUILDING_MAX_LEVEL_STR");
         m_conditionLb.Color = isMet ? ColorDefine.NORMALORANGE : ColorDefine.UnFinishConditionColor;
         m_conditiontip.Active = !isMet;
-        foreach (var button in (Node[])[m_levelUpBtn, m_immelevelUpBtn]) UIUtils.SetLit(button.Get<UISprite>()!, isMet);
+        foreach (var button in (Node[])[m_levelUpBtn, m_immelevelUpBtn]) UIUtils.SetEnabledColor(button.Get<UISprite>()!, isMet);
         m_conditionBg.Get<HitBox>()?.Enabled = !isMet;
     }
 

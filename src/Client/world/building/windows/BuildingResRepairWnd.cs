@@ -35,7 +35,7 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
         InitRes();
     }
 
-    void InitEndurance() => Measure(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));
+    void InitEndurance() => ShowValueBar(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));
 
     void InitRes()
     {

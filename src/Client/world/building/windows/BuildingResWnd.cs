@@ -55,7 +55,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         // Hides the durability until zombies are unlocked, because nothing can damage buildings before that.
         m_durationnode.Active = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_ZOMBIE);
         if (!m_durationnode.Active) m_resnode.LocalPosition = m_durationnode.LocalPosition;
-        Measure(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));
+        ShowValueBar(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));
         InitCurRes();
     }
 
@@ -86,7 +86,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         Write(m_timenode, "delaytimeLb", delay > 0 ? Text("BUILDING_DELAY_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(delay)) : "");
     }
 
-    void InitCurRes() => Measure(m_resnode, m_data.GetStockValue(m_data.GetGainResId()), m_data.GetResLimitValue());
+    void InitCurRes() => ShowValueBar(m_resnode, m_data.GetStockValue(m_data.GetGainResId()), m_data.GetResLimitValue());
 
     void OnStockChange(BuildingStockUpdateType type)
     {

@@ -29,7 +29,7 @@ sealed class BuildingDamage
         planks = new Node("Damage", ground) { LocalScale = new Vector3(scale) };
         planks.Add(new MeshView { Mesh = Prop.Mesh(Kit), Material = Prop.Material });
         var roof = new Node("smoke", planks) { LocalPosition = new Vector3(0, size.Y * Fire, 0) };
-        planks.SetLayerBelow(ground.Layer);
+        planks.SetLayerRecursively(ground.Layer);
         smoke = EffectManager.Instance.createEffectWithParent(Smoke, roof, Vector3.Zero);
         smoke?.play();
     }

@@ -10,7 +10,7 @@ public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
     Node? m_logicfrom;
     readonly Dictionary<MeshView, MeshChangeMaterial> m_changematerials = [];
 
-    float WorkWidth => Math.Min(LargestWidth, m_logicfrom?.Get<BoxCollider>() is { } box ? box.Size.Z / 2 : 1);
+    float WorkEffectWidth => Math.Min(LargestWidth, m_logicfrom?.Get<BoxCollider>() is { } box ? box.Size.Z / 2 : 1);
 
     /// <summary>Always true, since the town must finish loading even if the scene does not contain the building.</summary>
     public override bool IsFinishedLoad => true;
@@ -52,8 +52,8 @@ public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
         ChangeModelShow();
     }
 
-    protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_LEVELUP, WorkWidth, true);
-    protected override void CreateRepairEffect() => m_repairEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_REPAIR, WorkWidth, true);
+    protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_LEVELUP, WorkEffectWidth, true);
+    protected override void CreateRepairEffect() => m_repairEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_REPAIR, WorkEffectWidth, true);
     protected override void AddDefalutEffect() => m_breakdownEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_BROKEDOWN, UsualWidth, false);
 
     void ChangeModelShow()

@@ -134,7 +134,7 @@ public partial class BaseMapDrag
         (m_pullFrom, m_pullTo) = (m_pullFrom with { View = m_pullFrom.View * factor }, m_pullTo with { View = m_pullTo.View * factor });
     }
 
-    void StartWaiting() => CallOnce(ref waiting);
+    void StartPendingMove() => CallOnce(ref waiting);
 
     /// <summary>Continues the current camera movements. Returns whether any of them is still in progress.</summary>
     bool UpdateMoves()

@@ -7,7 +7,7 @@ namespace Client;
 public partial class BaseMapDrag : BaseTouchArea
 {
     const float None = -1;
-    const float Smoothing = 0.67f, ZoomRate = -0.05f, WidestView = 1.2f, NearestView = 0.6f;
+    const float Smoothing = 0.67f, ZoomRate = -0.05f, MaxViewFactor = 1.2f, MinViewFactor = 0.6f;
 
     /// <summary>How far the camera moves for each unit that the finger moves.</summary>
     protected float m_rate = 0.019f;
@@ -44,8 +44,8 @@ public partial class BaseMapDrag : BaseTouchArea
     protected virtual void onCameraMove() { }
     protected virtual void onCameraStopMove() { }
 
-    public virtual float GetMaxFieldOfView() => WidestView * CameraManager.Instance.getOriFOV();
-    public virtual float GetMinFieldOfView() => NearestView * CameraManager.Instance.getOriFOV();
+    public virtual float GetMaxFieldOfView() => MaxViewFactor * CameraManager.Instance.getOriFOV();
+    public virtual float GetMinFieldOfView() => MinViewFactor * CameraManager.Instance.getOriFOV();
     public virtual float CheckFieldOfView(float fov) => Math.Clamp(fov, GetMinFieldOfView(), GetMaxFieldOfView());
 
     [ForScripts] public void setDragRate(float rate) => m_rate = rate;
@@ -99,7 +99,7 @@ public partial class BaseMapDrag : BaseTouchArea
         m_clickGo = null;
         if (touched is not null && isCanSendMessage() && !m_isMulti) onClickCollider(touched);
         else if (touched is not null) onMoveUpCollider(touched);
-        StartWaiting();
+        StartPendingMove();
     }
 
     protected virtual void OnCheckClickGo()

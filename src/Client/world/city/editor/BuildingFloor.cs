@@ -2,8 +2,8 @@ namespace Client;
 
 public sealed class BuildingFloor : WoxComponent
 {
-    /// <summary>The number of floor images in each row of the texture, and the size of the texture in pixels.</summary>
-    const int Cells = 8, Pixels = 1024;
+    /// <summary>Cells is the number of floor images in each row of the texture. TextureSize is in pixels.</summary>
+    const int Cells = 8, TextureSize = 1024;
 
     /// <summary>The floor type of tiles that only have grass.</summary>
     const int Meadow = 0;
@@ -15,7 +15,7 @@ public sealed class BuildingFloor : WoxComponent
     {
         if (tiles is null)
         {
-            tiles = new FloorTiles(Node, new Picture("cityfloors", Pixels, Pixels));
+            tiles = new FloorTiles(Node, new Picture("cityfloors", TextureSize, TextureSize));
             // Leaves out pixels with an alpha below this value, so that the grass under the floor is visible.
             Node.Get<MeshView>()!.Material!.Set("_Cutoff", 0.5f);
         }
@@ -44,7 +44,7 @@ public sealed class BuildingFloor : WoxComponent
     {
         // Moves the texture coordinates inwards by half a pixel. Otherwise, neighbouring floors in the texture would be visible at the edges of
         // tiles.
-        const float pixel = (float)Cells / Pixels;
+        const float pixel = (float)Cells / TextureSize;
         var inside = new Vector2(uv.X, 1 - uv.Y) * (1 - pixel) + new Vector2(pixel / 2);
         return (inside + new Vector2(cell % Cells, cell / Cells)) / Cells;
     }
@@ -53,7 +53,7 @@ public sealed class BuildingFloor : WoxComponent
 /// <summary>Marks the tiles on which the player has painted a floor.</summary>
 public sealed class BuildingFloorChoose : WoxComponent
 {
-    const int Pixels = 256;
+    const int TextureSize = 256;
     /// <summary>The number of tiles after which the mesh's texture repeats.</summary>
     const int Repeat = 4;
 
@@ -64,7 +64,7 @@ public sealed class BuildingFloorChoose : WoxComponent
 
     public void InitFloor()
     {
-        tiles ??= new FloorTiles(Node, new Picture("cityfloorchoice", Pixels, Pixels));
+        tiles ??= new FloorTiles(Node, new Picture("cityfloorchoice", TextureSize, TextureSize));
         m_mulchooseGo ??= Node.Find("MulChooseArea");
         foreach (var tile in tiles.All) Mark(tile, false);
         tiles.Show();
@@ -109,7 +109,7 @@ public sealed class BuildingFloorChoose : WoxComponent
 /// <summary>Marks the tiles on which the selected building can be placed.</summary>
 public sealed class BuildingLand : WoxComponent
 {
-    const int Pixels = 256;
+    const int TextureSize = 256;
 
     FloorTiles? tiles;
 
@@ -117,7 +117,7 @@ public sealed class BuildingLand : WoxComponent
     {
         if (tiles is null)
         {
-            tiles = new FloorTiles(Node, new Picture("cityland", Pixels, Pixels));
+            tiles = new FloorTiles(Node, new Picture("cityland", TextureSize, TextureSize));
             foreach (var tile in tiles.All) BuildingFloorChoose.Mark(tiles, tile, true);
         }
         foreach (var tile in tiles.All) tiles.SetHole(tile, !isFree(tile));

@@ -59,7 +59,7 @@ public sealed partial class BuildingUI : WoxComponent
         var room = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
         // Tries lower and lower positions for the marker. In a close-up, there is not enough space above a tall building.
         for (var height = 1f; height > 0; height -= 0.1f)
-            if (FreeSpace.WayTo([UiRectangle.Around(place + sign * height, signSize), .. buttons], others, room) is { } way) return place + way;
+            if (FreeSpace.FindOffset([UiRectangle.Around(place + sign * height, signSize), .. buttons], others, room) is { } way) return place + way;
         return place;
     }
 

@@ -32,7 +32,7 @@ public sealed class BuildingCityInterationManager
 
     void FillPlaces()
     {
-        TakePlaces();
+        PlaceStreetHeroes();
         foreach (var building in BuildingCityManager.Instance.GetAllBuildings().ToArray()) building.CreateInterHeroModel();
     }
 
@@ -86,7 +86,7 @@ public sealed class BuildingCityInterationManager
     static Node? Places => SceneManager.Instance.m_templateRoot?.Find("animPos");
 
     /// <summary>Places heroes at the free positions in the streets.</summary>
-    void TakePlaces()
+    void PlaceStreetHeroes()
     {
         if (Places is not { } places) return;
         buildingcity_interaction_proto.Instance.ListItem(row =>
@@ -96,13 +96,13 @@ public sealed class BuildingCityInterationManager
     }
 
     /// <summary>Removes heroes from positions where the player has built something, and fills positions that have become free.</summary>
-    internal void MakeRoom()
+    internal void UpdateHeroPlaces()
     {
         foreach (var creature in m_intercityheroCreatures.FindAll(static creature => creature.GetInteraType() == HeroInteraType.CITY))
         {
             if (Places?.Find($"animPos_{creature.GetInteraPos()}") is { } place && IsBuiltOver(place)) RemoveInterHero(creature);
         }
-        TakePlaces();
+        PlaceStreetHeroes();
     }
 
     /// <summary>
@@ -151,7 +151,7 @@ public sealed class BuildingCityInterationManager
     // Heroes with speech bubbles
 
     public bool GetIsCanShowInteractive(long heroId) =>
-        m_intercityheroCreatures.Count(creature => creature.GetHadInteractive()) < CampInteractiveManager.Instance.LeftToSpeak
+        m_intercityheroCreatures.Count(creature => creature.GetHadInteractive()) < CampInteractiveManager.Instance.RemainingTalks
         && CampInteractiveManager.Instance.GetIsCanShowInteractive(heroId);
 
     /// <summary>Selects at random which heroes have a speech bubble. Replaces the previous selection.</summary>

@@ -18,7 +18,7 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
     const int Rise = 90, AboveBubble = 26;
 
     /// <summary>Below this level of the player's character, the speech bubble also explains the purpose of Trust.</summary>
-    const int StillNew = 10;
+    const int TrustHintEndLevel = 10;
 
     /// <summary>The difference between the height of the speech bubble and that of its text.</summary>
     int m_origiondis;
@@ -26,7 +26,7 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
     public void setData(BaseData herodata, int interId, int addfaver)
     {
         m_tipLb.Text = Text(hero_interaction_proto.Instance.FindById(interId)?.dialogstr ?? "");
-        if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < StillNew) m_tipLb.Text += $"\n[FFB256]{Text("TRUST_HELPS_STR")}[-]";
+        if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < TrustHintEndLevel) m_tipLb.Text += $"\n[FFB256]{Text("TRUST_HELPS_STR")}[-]";
         m_bgSp.Height = m_origiondis + m_tipLb.Height;
         m_addfavlerLb.Text = $"{Text("FAVOR_TITLE_STR")} +{addfaver}";
         m_favoraddTween.From = new(0, m_bgSp.Node.LocalPosition.Y + m_bgSp.Height + AboveBubble, 0);

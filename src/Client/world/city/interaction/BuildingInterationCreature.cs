@@ -46,10 +46,10 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         SetAction(action);
         if (p_Model?.p_ModelNode is not { } node) return;
         node.PutInto(place);
-        if (action == Idle) DoSomethingNowAndThen();
+        if (action == Idle) AddRandomActions();
     }
 
-    void DoSomethingNowAndThen()
+    void AddRandomActions()
     {
         if (p_Model?.p_HeroNode is not { } hero || hero.Get<AnimationRandomAction>() is not null) return;
         hero.Add(new AnimationRandomAction { All_Random_ACTIONS = ["look", "wave", "look"], All_Random_Times = [4.1f, 6.7f, 8.9f, 11.3f] });

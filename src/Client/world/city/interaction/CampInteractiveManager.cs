@@ -11,7 +11,7 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
     public int GetMaxtimesOnceTime() => Value(CampInteractiveDefine.TRIGGER_ONEC_RANDOM_TIMES, 1);
 
     /// <summary>How many more times the player can talk to heroes in this period. The server would refuse further talks.</summary>
-    public int LeftToSpeak => Math.Min(GetMaxtimesOnceTime() - m_data.p_times_in_period, GetMaxtimesToday() - m_data.p_today_times);
+    public int RemainingTalks => Math.Min(GetMaxtimesOnceTime() - m_data.p_times_in_period, GetMaxtimesToday() - m_data.p_today_times);
 
     public bool GetIsCanInteractive() => m_data.p_today_times < GetMaxtimesToday() && m_data.p_times_in_period < GetMaxtimesOnceTime();
     public bool GetIsCanShowInteractive(long heroid) => GetIsCanInteractive() && !m_data.p_heroids_in_period.Contains(heroid);

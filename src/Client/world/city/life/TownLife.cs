@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Decorative life in the town: people in the streets and birds above the roofs.</summary>
 public sealed class TownLife : Component
 {
-    const int PeopleForLevel = 2, Birds = 3, FirstSeed = 60;
+    const int PeoplePerQualityLevel = 2, Birds = 3, FirstSeed = 60;
 
     /// <summary>The point around which the birds circle.</summary>
     static readonly Vector3 middle = new(1, 0, 1);
@@ -14,7 +14,7 @@ public sealed class TownLife : Component
     {
         people.SetParent(Node);
         birds.SetParent(Node);
-        for (var i = 0; i < PeopleForLevel * GamePerformance.Instance.m_Level; i++)
+        for (var i = 0; i < PeoplePerQualityLevel * GamePerformance.Instance.m_Level; i++)
         {
             var isSweeper = i % 3 == 2;
             var walker = new Node("walker", people);

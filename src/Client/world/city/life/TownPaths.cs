@@ -7,8 +7,8 @@ namespace Client;
 /// </summary>
 public sealed class TownPaths() : TownCover(DirtPaths.Material)
 {
-    const int Fountain = 201, HasDoor = 3;
-    const float GateWidth = 1.25f, Square = 2.7f, Widest = 0.85f, Narrowest = 0.6f, Bend = 0.14f, Edge = 0.25f;
+    const int Fountain = 201, MinSizeWithDoor = 3;
+    const float GateHalfWidth = 1.25f, SquareRadius = 2.7f, MaxHalfWidth = 0.85f, MinHalfWidth = 0.6f, Bend = 0.14f, Edge = 0.25f;
 
     /// <summary>
     /// The position of the fountain in a new town (middle), and two points on the road that leads through the gate (road and gate).
@@ -19,36 +19,36 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
     Vector2 square;
 
     /// <summary>Whether a position is on a path, so that no grass grows there.</summary>
-    public bool IsTrodden(Vector2 place) => Vector2.Distance(place, square) < Square + Edge ||
+    public bool IsOnPath(Vector2 place) => Vector2.Distance(place, square) < SquareRadius + Edge ||
         ways.Exists(way => DirtPaths.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + Edge));
 
     protected override Mesh BuildMesh()
     {
         var town = BuildingCityManager.Instance.GetBuildingDatas();
         var fountain = town.Find(building => building.p_type == Fountain) is { } found ? MiddleOf(found) : middle;
-        float[] entrance = [GateWidth, road.X, road.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
+        float[] entrance = [GateHalfWidth, road.X, road.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
         (square, ways) = (fountain, [entrance]);
         var trodden = new List<Vector2>(DirtPaths.Steps(entrance).Where(step => step.Y > gate.Y));
         // Adds the paths to the nearest doors first, so that the paths to farther doors can branch off from them.
-        foreach (var door in town.Where(HasWay).Select(DoorOf).OrderBy(door => Vector2.Distance(door, fountain)))
+        foreach (var door in town.Where(HasPath).Select(DoorOf).OrderBy(door => Vector2.Distance(door, fountain)))
         {
-            var way = WayTo(door, trodden.MinBy(step => Vector2.DistanceSquared(step, door)), Vector2.Distance(door, fountain));
+            var way = PathTo(door, trodden.MinBy(step => Vector2.DistanceSquared(step, door)), Vector2.Distance(door, fountain));
             ways.Add(way);
             trodden.AddRange(DirtPaths.Steps(way));
         }
-        return DirtPaths.Build("ways", ways, fountain, Square);
+        return DirtPaths.Build("ways", ways, fountain, SquareRadius);
     }
 
-    static float[] WayTo(Vector2 door, Vector2 from, float far)
+    static float[] PathTo(Vector2 door, Vector2 from, float far)
     {
         var along = door - from;
         // Makes short paths straight. With a bend, they would cross themselves.
-        var bent = from + along / 2 + new Vector2(-along.Y, along.X) * (along.Length() < Square ? 0 : Bend);
-        return [Math.Clamp(1.1f - far / 30, Narrowest, Widest), from.X, from.Y, bent.X, bent.Y, door.X, door.Y];
+        var bent = from + along / 2 + new Vector2(-along.Y, along.X) * (along.Length() < SquareRadius ? 0 : Bend);
+        return [Math.Clamp(1.1f - far / 30, MinHalfWidth, MaxHalfWidth), from.X, from.Y, bent.X, bent.Y, door.X, door.Y];
     }
 
-    static bool HasWay(BuildingVo building) =>
-        building.p_type != Fountain && building.P_size is { x: >= HasDoor, y: >= HasDoor } && (BuildingMainOwnType)building.p_protodata.own_type
+    static bool HasPath(BuildingVo building) =>
+        building.p_type != Fountain && building.P_size is { x: >= MinSizeWithDoor, y: >= MinSizeWithDoor } && (BuildingMainOwnType)building.p_protodata.own_type
             is BuildingMainOwnType.FIXED or BuildingMainOwnType.SPE_FUNC or BuildingMainOwnType.COM_ADORNMENT or BuildingMainOwnType.RES;
 
     static Vector2 MiddleOf(BuildingVo building)

@@ -30,7 +30,7 @@ public sealed class TownTimeOfDay : Component
 
     protected override void OnUpdate()
     {
-        if (HourNow() is var now && now != hour) Turn(now);
+        if (CurrentAtmosphere() is var now && now != hour) Turn(now);
         isNew = false;
         if (passed >= Seconds) return;
         passed += World.Clock.Delta;
@@ -47,7 +47,7 @@ public sealed class TownTimeOfDay : Component
         SceneManager.Instance.pushRender(this, air);
     }
 
-    static string HourNow() => !BuildingCityManager.Instance.P_IsInSelfBuildingScene ? Day : (ZombieStage)ZombieManager.Instance.GetZombieStage() switch
+    static string CurrentAtmosphere() => !BuildingCityManager.Instance.P_IsInSelfBuildingScene ? Day : (ZombieStage)ZombieManager.Instance.GetZombieStage() switch
     {
         ZombieStage.ALERT or ZombieStage.PREPARE => Dusk,
         ZombieStage.REGIST => Night,

@@ -6,13 +6,13 @@ namespace Client;
 sealed class TownWalker : Component
 {
     const string Idle = "idle", Stroll = "stroll";
-    const float Pace = 0.8f, TurnShare = 0.2f, Step = 0.25f, Girth = 0.15f, Tired = 2, LongRest = 5, Room = 1.1f;
+    const float WalkSpeed = 0.8f, TurnShare = 0.2f, Step = 0.25f, ShoulderOffset = 0.15f, MinRest = 2, MaxRest = 5, Room = 1.1f;
     const int Tries = 6, Nearest = 3, Farthest = 8, FirstTile = 62, LastTile = 82;
 
     Animator animator = null!;
     Vector3 aim;
     float rest;
-    bool isWalking, isHere;
+    bool isWalking, hasAppeared;
 
     public required string[] IdleActions { get; init; }
 
@@ -25,7 +25,7 @@ sealed class TownWalker : Component
 
     protected override void OnUpdate()
     {
-        if (!isHere) Appear();
+        if (!hasAppeared) Appear();
         else if (isWalking) Walk();
         else if ((rest -= World.Clock.Delta) <= 0) Leave();
     }
@@ -36,7 +36,7 @@ sealed class TownWalker : Component
         var tile = new Vector2Int(World.Random.Next(FirstTile, LastTile), World.Random.Next(FirstTile, LastTile));
         var place = BuildingCityManager.Instance.GetBuildingTilePosToWorldPos(tile, new(1, 1));
         if (!BuildingCityManager.Instance.IsWalkable(place) || IsTaken(place)) return;
-        (isHere, Node.Position, Node.LocalScale, rest) = (true, place, Vector3.One, World.Random.NextSingle() * Tired);
+        (hasAppeared, Node.Position, Node.LocalScale, rest) = (true, place, Vector3.One, World.Random.NextSingle() * MinRest);
     }
 
     /// <summary>Starts walking to a random free position. If a few tries find no such position, waits for a second.</summary>
@@ -56,7 +56,7 @@ sealed class TownWalker : Component
 
     /// <summary>Whether a position is occupied by a hero or another person, or is the destination of another person.</summary>
     bool IsTaken(Vector3 place) => Heroes.Any(hero => Distance(place, hero) < Room) || Node.Parent!.Children.Any(child =>
-        child != Node && child.Get<TownWalker>() is { isHere: true } other && Distance(place, other.isWalking ? other.aim : child.Position) < Room);
+        child != Node && child.Get<TownWalker>() is { hasAppeared: true } other && Distance(place, other.isWalking ? other.aim : child.Position) < Room);
 
     static float Distance(Vector3 one, Vector3 other) => Vector2.Distance(new Vector2(one.X, one.Z), new Vector2(other.X, other.Z));
 
@@ -67,7 +67,7 @@ sealed class TownWalker : Component
     bool IsFreeTo(Vector3 end)
     {
         var way = end - Node.Position;
-        var shoulder = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * Girth;
+        var shoulder = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * ShoulderOffset;
         var steps = (int)(way.Length() / Step);
         // Ignores heroes who are already too close. Otherwise, the person could not get away from them.
         Vector3[] heroes = [.. Heroes.Where(hero => Distance(Node.Position, hero) > Room / 2)];
@@ -83,7 +83,7 @@ sealed class TownWalker : Component
     void Walk()
     {
         var way = aim - Node.Position;
-        var step = Pace * World.Clock.Delta;
+        var step = WalkSpeed * World.Clock.Delta;
         if (way.Length() <= step)
         {
             Arrive();
@@ -96,7 +96,7 @@ sealed class TownWalker : Component
     void Arrive()
     {
         isWalking = false;
-        rest = Tired + World.Random.NextSingle() * (LongRest - Tired);
+        rest = MinRest + World.Random.NextSingle() * (MaxRest - MinRest);
         animator.CrossFade(World.Random.Next(3) == 0 ? Idle : IdleActions[World.Random.Next(IdleActions.Length)]);
     }
 }

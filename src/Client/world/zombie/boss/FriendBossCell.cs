@@ -42,7 +42,7 @@ public sealed partial class FriendBossCell : NewQorBaseCell<zombie_friend_boss>
             _ => "",
         };
         (nameLb.Text, levelLb.Text) = (m_data.rolename, $"{row?.level}");
-        icon.SpriteName = ZombieBossManager.Instance.HeadOf(row);
+        icon.SpriteName = ZombieBossManager.Instance.HeadIconOf(row);
         var max = row?.max_hp ?? 0;
         (hpBar.Value, hpLb.Text) = (max > 0 ? (float)m_data.hp / max : 0, Text("COMMON_FENHAO_STR", m_data.hp, max));
         tips.Active = m_data.rewards_tag == 1;

@@ -24,7 +24,7 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
 
     bool canclick => !isAsked || World.Clock.RealTime - latest >= Pause;
 
-    static bool ShowsCallsOnly
+    static bool ShowsHelpRequestsOnly
     {
         get => Preferences.GetInt(SettingDefine.ZOMBIEFRIEND) != 0;
         set => Preferences.SetInt(SettingDefine.ZOMBIEFRIEND, value ? 1 : 0);
@@ -47,7 +47,7 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     {
         chooseBtn.OnClick(() =>
         {
-            ShowsCallsOnly = !ShowsCallsOnly;
+            ShowsHelpRequestsOnly = !ShowsHelpRequestsOnly;
             ShowRows();
         });
         updateBtn.OnClick(OnUpdateList);
@@ -61,8 +61,8 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
 
     void ShowRows()
     {
-        tagsp.Active = ShowsCallsOnly;
-        m_grid.SetData([.. m_data.Where(static boss => !ShowsCallsOnly || boss.friend_tag == Calls)]);
+        tagsp.Active = ShowsHelpRequestsOnly;
+        m_grid.SetData([.. m_data.Where(static boss => !ShowsHelpRequestsOnly || boss.friend_tag == Calls)]);
     }
 
     void OnUpdateList()

@@ -38,7 +38,7 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
 
     internal creature_protoItem? MonsterOf(zombie_boss_protoItem? boss) => boss is null ? null : creature_proto.Instance.FindById(GetBossProtoId(boss.outpostId));
 
-    internal string HeadOf(zombie_boss_protoItem? boss) => model_config.Instance.FindById(MonsterOf(boss)?.modelid ?? 0)?.head_icon ?? "";
+    internal string HeadIconOf(zombie_boss_protoItem? boss) => model_config.Instance.FindById(MonsterOf(boss)?.modelid ?? 0)?.head_icon ?? "";
 
     // Starting a fight against a boss, and returning to the boss window
 
@@ -62,7 +62,7 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     {
         if (!m_isfightselfboss)
         {
-            WorldManager.Instance.addSceneChangedFunc(_ => AskAgain(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
+            WorldManager.Instance.addSceneChangedFunc(_ => RefreshFriendBosses(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
             WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
         }
         else if (GetHadBoss())
@@ -81,7 +81,7 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
         WorldManager.Instance.ComeHome();
     }
 
-    void AskAgain()
+    void RefreshFriendBosses()
     {
         send_zombie_boss_query_friend_list_c2s();
         if (m_bossownId != 0) send_zombie_boss_query_friend_boss_c2s(m_bossownId);

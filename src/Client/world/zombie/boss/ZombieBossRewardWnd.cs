@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public sealed partial class ZombieBossRewardWnd : BaseWnd
 {
-    const int CellWidth = 142, IconGap = 18, Permille = 10;
+    const int CellWidth = 142, IconGap = 18, PermillePerPercent = 10;
 
     [Argument] int m_protoId;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -24,15 +24,15 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        Write(0, Text("ZOMBIETIDE_BOSS_REWARD_1_STR", ZombieManager.GetCommonValue(COMMON_BOSS_REWARD_HP_REDUCE_BASE) / (float)Permille), COMMON_BOSS_REWARD_BASE);
+        Write(0, Text("ZOMBIETIDE_BOSS_REWARD_1_STR", ZombieManager.GetCommonValue(COMMON_BOSS_REWARD_HP_REDUCE_BASE) / (float)PermillePerPercent), COMMON_BOSS_REWARD_BASE);
         Write(1, Text("ZOMBIETIDE_BOSS_REWARD_2_STR"), COMMON_BOSS_REWARD_MAX);
-        rewardtipLb.Text = Text("ZOMBIETIDE_BOSS_AID_REWARD_PERCENT_STR", ZombieManager.GetCommonValue(COMMON_BOSS_AID_REWARD_PERCENT) / Permille);
+        rewardtipLb.Text = Text("ZOMBIETIDE_BOSS_AID_REWARD_PERCENT_STR", ZombieManager.GetCommonValue(COMMON_BOSS_AID_REWARD_PERCENT) / PermillePerPercent);
     }
 
     protected override void initWnd()
     {
         var row = zombie_boss_proto.Instance.FindById(m_protoId);
-        headSp.SpriteName = ZombieBossManager.Instance.HeadOf(row);
+        headSp.SpriteName = ZombieBossManager.Instance.HeadIconOf(row);
         Show(finder, row?.finder_rewards);
         Show(aider, row?.aid_rewards);
     }

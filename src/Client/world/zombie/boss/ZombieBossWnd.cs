@@ -104,7 +104,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
     void InitAidShow()
     {
         aidBtn.Active = m_data.GetIsSelfBoss() && !m_data.p_bossdata.GetIsBossBeKill();
-        UIUtils.SetLit(aidBtn.Get<UISprite>()!, !m_data.GetIsHadHelped());
+        UIUtils.SetEnabledColor(aidBtn.Get<UISprite>()!, !m_data.GetIsHadHelped());
     }
 
     ZombieBossPlayerCell? CellOf(long role) => m_grid.GetCellById(role) as ZombieBossPlayerCell;
@@ -113,7 +113,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
     {
         m_data.UpdateMemberHureBoss(msg);
         InitBossHp();
-        if (m_data.GetMemberByRoleId(msg.roleid) is { } member) FlyHurt(member.p_role.rolename, msg.add_damage);
+        if (m_data.GetMemberByRoleId(msg.roleid) is { } member) ShowFlyingDamage(member.p_role.rolename, msg.add_damage);
         CellOf(msg.roleid)?.UpdateHurt();
         InitBossState(false);
         InitChallengeUI();
@@ -200,5 +200,5 @@ public sealed partial class ZombieBossWnd : BaseWnd
         }
     });
 
-    void FlyHurt(string rolename, long damage) => m_flyingHurtCells.Take().SetData(rolename, damage, m_flyingHurtCells.Return);
+    void ShowFlyingDamage(string rolename, long damage) => m_flyingHurtCells.Take().SetData(rolename, damage, m_flyingHurtCells.Return);
 }

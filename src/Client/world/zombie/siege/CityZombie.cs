@@ -13,7 +13,7 @@ public sealed class CityZombie
     // The names that battle models use for the actions idle, attack and walk.
     const string IdleOfFighter = "idle_normal", AttackOfFighter = "attack1_m", WalkOfFighter = "forward";
 
-    const int Ways = 5, Walks = 2, Hundred = 100, MostlyIdle = 80, ShortestRest = 4000, LongestRest = 12000;
+    const int Ways = 5, Walks = 2, Hundred = 100, IdlePercent = 80, ShortestRest = 4000, LongestRest = 12000;
 
     readonly int m_path, m_modelId;
     readonly string m_walkaction = $"{Walk}{RandomNumberGenerator.GetInt32(Walks) + 1}";
@@ -88,7 +88,7 @@ public sealed class CityZombie
     {
         if (m_isdestroy) return;
         (p_state, m_rested, m_rest) = (State.IDLEATTACK, 0, RandomNumberGenerator.GetInt32(ShortestRest, LongestRest));
-        if (RandomNumberGenerator.GetInt32(Hundred) > MostlyIdle) Act(Attack, AttackOfFighter);
+        if (RandomNumberGenerator.GetInt32(Hundred) > IdlePercent) Act(Attack, AttackOfFighter);
         else Act(Idle, IdleOfFighter);
     }
 

@@ -15,7 +15,7 @@ public static class SiegeTexts
     public static string Coming => OfToday("ZOMBIETIDE_COMING_TIP_STR", Sets);
     public static string BreakOut => OfToday("ZOMBIETIDE_REGIST_TIP_STR", Sets);
     public static string Boss => IsTownDamaged ? OfToday("ZOMBIETIDE_BOSSCOMING_HURT_STR", Sets - 1) : OfToday("ZOMBIETIDE_BOSSCOMING_TIP_STR", Sets - 1);
-    public static string Morning => Text(IsTownDamaged ? "ZOMBIERESIST_SUC_HURT_TIP" : "ZOMBIERESIST_SUC_PER_TIP");
+    public static string AfterAttack => Text(IsTownDamaged ? "ZOMBIERESIST_SUC_HURT_TIP" : "ZOMBIERESIST_SUC_PER_TIP");
 
     /// <summary>A text about the damage in the town: the types of damaged buildings, and the cost of their repair.</summary>
     public static string Losses

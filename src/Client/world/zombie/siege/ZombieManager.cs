@@ -26,8 +26,8 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     public int GetTideAccRewardNum(int protoid) => m_data.p_tide_acc_rewards.Find(reward => reward.protoid == protoid)?.count ?? 0;
     public bool GetBuildingIsInBeAttacking(int buildingId) => m_data.p_zombies.Exists(zombie => zombie.GetIsInAttack() && zombie.GetAttackBuildingId() == buildingId);
 
-    public int GetAlertLeftTime() => LeftOf(m_data.p_alert_start_timestamp, m_data.p_alert_total_time);
-    [ForScripts] public int GetBombLeftTime() => LeftOf(m_data.p_last_bomb_timestamp, m_data.p_firecdtotaltime);
+    public int GetAlertLeftTime() => RemainingSeconds(m_data.p_alert_start_timestamp, m_data.p_alert_total_time);
+    [ForScripts] public int GetBombLeftTime() => RemainingSeconds(m_data.p_last_bomb_timestamp, m_data.p_firecdtotaltime);
 
     /// <summary>Whether to show a badge, because of an attack or an available reward.</summary>
     public bool GetNeedShowTip() => Stage is ZombieStage.PREPARE or ZombieStage.REGIST || ZombieBossManager.Instance.GetSelfCanGetReward();
@@ -42,7 +42,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
 
     ZombieStage Stage => (ZombieStage)m_data.p_stage;
 
-    static int LeftOf(int start, int length) => start == 0 ? 0 : Math.Max(0, start + length - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+    static int RemainingSeconds(int start, int length) => start == 0 ? 0 : Math.Max(0, start + length - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 
     // Announcements of the attack's stages, and guard duty
 
@@ -57,7 +57,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     /// <param name="isfromclick">Whether the player has clicked to see the stage. If not, each stage is only shown once a day.</param>
     public void OpenZomeWnd(bool isfromclick)
     {
-        if (isfromclick) OnAsked();
+        if (isfromclick) OnStageClick();
         else ShowDailyTip();
     }
 
@@ -140,7 +140,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     /// </summary>
     static void AskToGuard() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND);
 
-    void OnAsked()
+    void OnStageClick()
     {
         switch (Stage)
         {

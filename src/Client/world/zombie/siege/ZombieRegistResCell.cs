@@ -11,7 +11,7 @@ public sealed partial class ZombieRegistResCell : RollingAmount
 
     protected override UILabel Label => m_resLb;
     protected override long Owned => ZombieManager.Instance.GetTideAccRewardNum(m_restype);
-    protected override bool JumpsForOne => false;
+    protected override bool PulsesForOne => false;
 
     /// <summary>Sets the cell's resource. Later calls are ignored.</summary>
     public void setResType(int restype)

@@ -18,7 +18,7 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
     protected override void initWnd()
     {
         canClose = false;
-        m_tipLb.Text = words ?? SiegeTexts.Morning;
+        m_tipLb.Text = words ?? SiegeTexts.AfterAttack;
         var half = m_tipLb.Width / 2;
         m_leftrownode.LocalPosition = new(-half - RowGap, m_leftrownode.LocalPosition.Y, 0);
         m_rightrownode.LocalPosition = new(half - RowGap, m_rightrownode.LocalPosition.Y, 0);

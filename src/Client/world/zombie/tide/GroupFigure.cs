@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The figure that represents a zombie group, below the group's marker. It collapses when the group has been beaten.</summary>
-public sealed class GroupFigure(ZombieTideRemainsPointVo data) : AnimMapSampleCreature(LookOf(data.p_id))
+public sealed class GroupFigure(ZombieTideRemainsPointVo data) : AnimMapSampleCreature(ModelIdOf(data.p_id))
 {
     Node? m_place;
 
@@ -34,5 +34,5 @@ public sealed class GroupFigure(ZombieTideRemainsPointVo data) : AnimMapSampleCr
         ShowState();
     }
 
-    static int LookOf(int id) => zombie_proto.Instance._table is { Count: > 0 } all ? all[id % all.Count].modelId : 0;
+    static int ModelIdOf(int id) => zombie_proto.Instance._table is { Count: > 0 } all ? all[id % all.Count].modelId : 0;
 }

@@ -36,8 +36,8 @@ public sealed partial class ZombieTideWnd : BaseWnd
     {
         m_closeBtn = closeBtn;
         m_stages = [stage1, stage2, stage3];
-        (m_stagedis, m_stagebigdis) = (HeightOf(stage2) - HeightOf(stage3), HeightOf(stage1) - HeightOf(stage2));
-        m_dis_stage_to_progress = HeightOf(stage1) - HeightOf(progress);
+        (m_stagedis, m_stagebigdis) = (LocalYOf(stage2) - LocalYOf(stage3), LocalYOf(stage1) - LocalYOf(stage2));
+        m_dis_stage_to_progress = LocalYOf(stage1) - LocalYOf(progress);
     }
 
     protected override void initFixLb()
@@ -75,8 +75,8 @@ public sealed partial class ZombieTideWnd : BaseWnd
     /// <summary>Moves the stages apart, so that the progress bars fit below the current stage.</summary>
     void MakeRoom(int stage)
     {
-        for (var i = 1; i < m_stages.Length; i++) Place(m_stages[i], HeightOf(m_stages[i - 1]) - (i == stage ? m_stagebigdis : m_stagedis));
-        Place(progress, HeightOf(m_stages[stage - 1]) - m_dis_stage_to_progress);
+        for (var i = 1; i < m_stages.Length; i++) Place(m_stages[i], LocalYOf(m_stages[i - 1]) - (i == stage ? m_stagebigdis : m_stagedis));
+        Place(progress, LocalYOf(m_stages[stage - 1]) - m_dis_stage_to_progress);
     }
 
     void InitTimes()
@@ -85,6 +85,6 @@ public sealed partial class ZombieTideWnd : BaseWnd
         perfectresisttimeLb.Text = Text("ZOMBIETIDE_PERFECT_RESIST_TIMES_STR", Tide.GetPerfectResistTimes());
     }
 
-    static float HeightOf(Node node) => node.LocalPosition.Y;
+    static float LocalYOf(Node node) => node.LocalPosition.Y;
     static void Place(Node node, float height) => node.LocalPosition = node.LocalPosition with { Y = height };
 }

@@ -142,7 +142,7 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_EXPERIMENT)]
 public sealed partial class BattleEffectExperiMent : AfterSkillEffect
 {
-    const int RewardsSuccess = 1, FollowsFailure = 2;
+    const int PausesAfterFailure = 1, PausesAfterSuccess = 2;
 
     bool m_isresting;
     bool m_ismustsuccess;
@@ -162,8 +162,8 @@ public sealed partial class BattleEffectExperiMent : AfterSkillEffect
         Give(Arg(0));
         var hasSucceeded = m_ismustsuccess || Roll() <= Arg(1);
         m_ismustsuccess = false;
-        if (Arg(2) is not (RewardsSuccess or FollowsFailure)) return;
-        m_isresting = hasSucceeded != (Arg(2) == RewardsSuccess);
+        if (Arg(2) is not (PausesAfterFailure or PausesAfterSuccess)) return;
+        m_isresting = hasSucceeded != (Arg(2) == PausesAfterFailure);
         Give(Arg(m_isresting ? 5 : 3));
     }
 

@@ -125,7 +125,7 @@ public sealed partial class BattleEffectDoActionWhenBeAttack : ActionEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
-        if (!IsLastBlow(result) || !IsMet(result.IsResultMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) return;
+        if (!IsLastFighterHit(result) || !IsMet(result.IsResultMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) return;
         if (Arg(2) == Skill) QueueFirst(p_creature, ActiveSkillData.Of(Arg(3)), null, DAMAGE_FROM_TYPE.DIRECT_SELF);
         if (Arg(2) != State) return;
         foreach (var receiver in ReceiversOf((BattleBaseController)result.p_caster)) GiveBuff(Arg(3), receiver, p_creature);
@@ -147,7 +147,7 @@ public sealed partial class BattleEffectReactOnlyDamage : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
-        if (!IsLastBlow(result) || result.IsResultMiss || p_creature.isDeadHp) return;
+        if (!IsLastFighterHit(result) || result.IsResultMiss || p_creature.isDeadHp) return;
         var attacker = (BattleBaseController)result.p_caster;
         ChangeHealth(attacker, -(Arg(0) * p_creature.getPower() / Whole), p_creature);
         attacker.ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, EffectType, 1);

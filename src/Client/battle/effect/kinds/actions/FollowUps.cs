@@ -24,7 +24,7 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         if (!skill.p_skillProto.IsDeBuffSkill || !getIsTriggerSkillType(skill.p_skillProto)) return;
-        if ((m_singleserisetimes > 0 || Roll() <= Arg(0)) && GoesOn())
+        if ((m_singleserisetimes > 0 || Roll() <= Arg(0)) && TryContinueSeries())
         {
             m_istriggering = true;
             var (caster, target) = (CasterOf(results), results[0].p_target);
@@ -41,7 +41,7 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
     bool getIsTriggerSkillType(ActiveSkillData skill) => Arg(5) switch { PlainAttacks => skill.IsNormalSkill, AllAttacks => skill.IsAttackSkill, _ => false };
 
     /// <summary>Continues the current series of attacks or, when it is complete, starts the next one. Returns false after the last series.</summary>
-    bool GoesOn()
+    bool TryContinueSeries()
     {
         if (m_singleserisetimes < Arg(4))
         {
@@ -88,11 +88,11 @@ public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
             OnTriggerEnd();
             return;
         }
-        if (!Repeats(results, skill.p_skillProto)) Self.ClearSeriattackTimes();
+        if (!TryRepeat(results, skill.p_skillProto)) Self.ClearSeriattackTimes();
         OnTriggerEnd();
     }
 
-    bool Repeats(List<SpellResult> results, ActiveSkillData skill)
+    bool TryRepeat(List<SpellResult> results, ActiveSkillData skill)
     {
         var hasKilled = results.Exists(result => result.IsResultKill);
         var isMeant = skill.IsCureSkill ? TriggerType == AfterCure : TriggerType switch

@@ -99,5 +99,5 @@ public sealed partial class BattleEffectAttrChangeByBuffCapacity
     public override void apply_effected(bool isMainTarget) => SetAttribute(p_creature, Arg(0), getAttrChangeValue());
     public override void apply_when_buff_duration_change() => SetAttribute(p_creature, Arg(0), getAttrChangeValue());
 
-    public long getAttrChangeValue() => LeftValue;
+    public long getAttrChangeValue() => RemainingValue;
 }

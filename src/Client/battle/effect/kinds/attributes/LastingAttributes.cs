@@ -27,7 +27,7 @@ public sealed partial class BattleEffectChangeAttackAndResumeAfterSkill
 {
     const int Once = 1;
 
-    public long GetChangeAttackValue() => LeftValue;
+    public long GetChangeAttackValue() => RemainingValue;
 
     public override void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {

@@ -13,7 +13,7 @@ public sealed partial class BattleEffectBeAttackAddBuff : HitEffect
 
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
-        if (!IsLastBlow(result) || result.IsResultMiss || GetBattleEffectCondition(Arg(2), null, null) == 0 || Roll() > Arg(3)) return;
+        if (!IsLastFighterHit(result) || result.IsResultMiss || GetBattleEffectCondition(Arg(2), null, null) == 0 || Roll() > Arg(3)) return;
         GiveBuff(Arg(0), Arg(1) == ForOneself ? p_creature : result.p_caster, p_creature, Arg(4));
     }
 }
@@ -28,7 +28,7 @@ public sealed partial class BattleEffectMissAddBuff : HitEffect
 
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
-        if (!IsLastBlow(result) || !result.IsResultMiss) return;
+        if (!IsLastFighterHit(result) || !result.IsResultMiss) return;
         foreach (var receiver in OwnerOrOthers(Arg(2))) DoAction(receiver);
     }
 
@@ -46,7 +46,7 @@ public sealed partial class BattleEffectAttackCriticalAddBuff : HitEffect
 
     public override void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result)
     {
-        if (!IsLastBlow(result) || !result.IsResultCritical) return;
+        if (!IsLastFighterHit(result) || !result.IsResultCritical) return;
         foreach (var receiver in OwnerOrOthers(Arg(1))) GiveBuff(Arg(0), receiver, p_creature);
     }
 }
@@ -81,7 +81,7 @@ public sealed partial class BattleEffectAddBuffLevelAfterBeAttack : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
-        if (Buff is { } buff && IsLastAttack(result) && !result.IsResultMiss && GetBattleEffectCondition(Arg(1), result.p_target, result.p_caster) != 0) GiveBuff(buff.p_buffid, Self, Self, Arg(0));
+        if (Buff is { } buff && IsLastHit(result) && !result.IsResultMiss && GetBattleEffectCondition(Arg(1), result.p_target, result.p_caster) != 0) GiveBuff(buff.p_buffid, Self, Self, Arg(0));
     }
 }
 
@@ -93,7 +93,7 @@ public sealed partial class BattleEffectAddBuffCapacityByDiffDamage : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
-        if (!IsLastAttack(result)) return;
+        if (!IsLastHit(result)) return;
         var held = (result.p_ownSpellResult.p_baseDamge - result.p_ownSpellResult.p_causetotaldamage) * Arg(0) / Whole;
         if (held > 0) GiveBuff(Arg(1), Self, Self, value: held);
     }
@@ -103,7 +103,7 @@ public sealed partial class BattleEffectAddBuffCapacityByDiffDamage : HitEffect
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_ATTRVALUE)]
 public sealed partial class BattleEffectAddBuffCapacityByAttrValue : HitEffect
 {
-    public override void after_use_spellresult_target_deacive(SpellFrameResult result) => GrantShare();
+    public override void after_use_spellresult_target_deacive(SpellFrameResult result) => GiveAttributeBuff();
 }
 
 /// <summary>
@@ -114,6 +114,6 @@ public sealed partial class BattleEffectAddBuffCapacityByAttrValueOnce : HitEffe
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
-        if (result is { p_isMainTarget: true, IsLastCalDamage: true }) GrantShare();
+        if (result is { p_isMainTarget: true, IsLastCalDamage: true }) GiveAttributeBuff();
     }
 }

@@ -91,7 +91,7 @@ public sealed partial class BattleEffectAddBuffWhenBeCure
     public long ChangeBeDamageValue(long curevalue)
     {
         if (Buff is not { } buff) return curevalue;
-        var swallowed = Math.Min(curevalue * Arg(0) / Whole, LeftValue);
+        var swallowed = Math.Min(curevalue * Arg(0) / Whole, RemainingValue);
         buff.setDurationAddValue(-swallowed);
         if (IsFighter(buff.p_caster)) GiveBuff(Arg(1), buff.p_caster, Self, value: swallowed);
         return curevalue - swallowed;

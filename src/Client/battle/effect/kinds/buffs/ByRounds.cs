@@ -62,11 +62,11 @@ public sealed partial class BattleEffectTeamAddBuffByTeamSkill
 [EffectKind(SPELL_EFFECT_BUFF_CHANGE_LEVEL)]
 public sealed partial class BattleEffectBuffChangeLevel
 {
-    const int Gains = 1;
+    const int AddsLevels = 1;
 
     public override void on_big_round_in(bool ismaintarget)
     {
-        if (Buff is { } buff && Roll() <= Arg(0)) GiveBuff(buff.p_buffid, Self, Self, Arg(1) == Gains ? Arg(2) : -Arg(2));
+        if (Buff is { } buff && Roll() <= Arg(0)) GiveBuff(buff.p_buffid, Self, Self, Arg(1) == AddsLevels ? Arg(2) : -Arg(2));
     }
 }
 

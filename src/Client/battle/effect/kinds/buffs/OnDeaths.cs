@@ -57,6 +57,6 @@ public sealed partial class BattleEffectAddBuffWhenDead
     {
         if (Buff is not { p_caster: BattleBaseController giver }) return;
         if (Arg(1) != WithValue) GiveBuff(Arg(0), giver, Self);
-        else if (LeftValue > 0) GiveBuff(Arg(0), giver, Self, value: LeftValue);
+        else if (RemainingValue > 0) GiveBuff(Arg(0), giver, Self, value: RemainingValue);
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
 public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
 {
     const int BeforeSkill = 1, WhenOver = 2, RoundBegins = 3;
-    const int AnyState = -1, AnyHurtful = -2, AnyHelpful = -3;
+    const int AnyBuff = -1, AnyDebuff = -2, AnyHelpfulBuff = -3;
 
     readonly HashSet<long> m_canaddbuffheroIds = [];
     int m_origionbuffLevel = 1;
@@ -87,9 +87,9 @@ public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
     bool getIsCanAddBuff(BattleBaseController target)
     {
         var states = target.p_buffMgr;
-        if (Arg(0) is AnyState) return states.getAllBuffs().Count > 0;
-        if (Arg(0) is AnyHurtful) return states.getUnUsefulBuffNums() > 0;
-        if (Arg(0) is AnyHelpful) return states.getUsefulBuffNums() > 0;
+        if (Arg(0) is AnyBuff) return states.getAllBuffs().Count > 0;
+        if (Arg(0) is AnyDebuff) return states.getUnUsefulBuffNums() > 0;
+        if (Arg(0) is AnyHelpfulBuff) return states.getUsefulBuffNums() > 0;
         if (states.getBuffById(Arg(0)) is not { } buff || buff.p_reallevel < Arg(4)) return false;
         m_origionbuffLevel = buff.p_reallevel;
         return true;

@@ -118,17 +118,17 @@ public sealed partial class BattleEffectDisperse : AfterSkillEffect
         foreach (var target in GetAllTargets(results))
         {
             if (Roll() > Arg(3)) continue;
-            if (Arg(1) == BuffDefine.BUFF_TYPE_DEBUFF) EndHurtful(target.p_buffMgr);
+            if (Arg(1) == BuffDefine.BUFF_TYPE_DEBUFF) RemoveDebuffs(target.p_buffMgr);
             if (Arg(1) != BuffDefine.BUFF_TYPE_BUFF) continue;
-            var taken = EndHelpful(target.p_buffMgr);
+            var taken = RemoveHelpfulBuffs(target.p_buffMgr);
             if (target.p_teamIndex == Self.p_enemyTeamIndex) takenFromEnemies += taken;
         }
         if (takenFromEnemies > 0) Self.OnDisapperaEnemyBuff(takenFromEnemies);
     }
 
-    int EndHelpful(BattleBuffManager states) => Arg(2) == 0 ? states.removeAllAddbuffs(Self) : states.removeAddbuffNums(Arg(2), Self);
+    int RemoveHelpfulBuffs(BattleBuffManager states) => Arg(2) == 0 ? states.removeAllAddbuffs(Self) : states.removeAddbuffNums(Arg(2), Self);
 
-    void EndHurtful(BattleBuffManager states)
+    void RemoveDebuffs(BattleBuffManager states)
     {
         if (Arg(2) == 0) states.removeAllDebuffs(Self);
         else states.removeAllDebuffNums(Arg(2), Self);
@@ -177,15 +177,15 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_SWITCH_BUFF)]
 public sealed partial class BattleEffectSwitchBuff : AfterSkillEffect
 {
-    const int NoState = -1;
+    const int NoBuff = -1;
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
         foreach (var id in p_values)
         {
-            if (id != NoState && Self.p_buffMgr.getHadBuff(id)) RemoveBuff(id, Self, Self);
+            if (id != NoBuff && Self.p_buffMgr.getHadBuff(id)) RemoveBuff(id, Self, Self);
         }
-        if (PickOne(p_values) is not (0 or NoState) and var next) GiveBuff(next, Self, Self);
+        if (PickOne(p_values) is not (0 or NoBuff) and var next) GiveBuff(next, Self, Self);
     }
 }
 
@@ -201,7 +201,7 @@ public sealed partial class BattleEffectInfection : AfterSkillEffect
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
         m_addbuffs.Clear();
-        if (Arg(0) == WhenKilled) m_addbuffs.AddRange(TargetsOf(allSpellResults).Select(StateOf).OfType<BattleEffectInfectionBuff>());
+        if (Arg(0) == WhenKilled) m_addbuffs.AddRange(TargetsOf(allSpellResults).Select(InfectionOf).OfType<BattleEffectInfectionBuff>());
     }
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
@@ -221,14 +221,14 @@ public sealed partial class BattleEffectInfection : AfterSkillEffect
 
     BattleEffectInfectionBuff? SpreadFrom(SpellResult result) => Arg(0) switch
     {
-        WhenHit when !result.getIsMiss => StateOf(result.p_target),
-        WhenCritical when result.IsResultCritical => StateOf(result.p_target),
+        WhenHit when !result.getIsMiss => InfectionOf(result.p_target),
+        WhenCritical when result.IsResultCritical => InfectionOf(result.p_target),
         WhenKilled when result.IsResultKill => m_addbuffs.Find(state => state.p_controller == result.p_target),
-        Always => StateOf(result.p_target),
+        Always => InfectionOf(result.p_target),
         _ => null,
     };
 
-    BattleEffectInfectionBuff? StateOf(BattleBaseController target) =>
+    BattleEffectInfectionBuff? InfectionOf(BattleBaseController target) =>
         target.p_buffMgr.getOneBuffByBuffId(Arg(1)) is { } buff ? new(target, buff.p_reallevel, buff.getLeftRound()) : null;
 }
 

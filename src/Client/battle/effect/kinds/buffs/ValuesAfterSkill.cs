@@ -19,12 +19,12 @@ public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSk
         {
             var receiver = Arg(2) == ForOneself ? Self : result.p_target;
             var amount = result.p_causetotaldamage * Arg(0) / Whole;
-            if (Arg(3) == Limited) amount = Math.Min(amount, RoomOf(receiver));
+            if (Arg(3) == Limited) amount = Math.Min(amount, RemainingCapacityOf(receiver));
             if (amount > 0) GiveBuff(Arg(1), receiver, Self, value: amount);
         }
     }
 
-    long RoomOf(BattleBaseController receiver) => Math.Max(0, Attribute(Self, Arg(4)) * Arg(5) / Whole - (receiver.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0));
+    long RemainingCapacityOf(BattleBaseController receiver) => Math.Max(0, Attribute(Self, Arg(4)) * Arg(5) / Whole - (receiver.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0));
 }
 
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BYTARGET_MAXHP)]

@@ -66,7 +66,7 @@ public sealed partial class BattleEffectHocus
     public void ResumeToEffect()
     {
         if (Buff is not { } buff) return;
-        ChangeHealth(Self, -LeftValue, Self);
+        ChangeHealth(Self, -RemainingValue, Self);
         RemoveBuff(buff.p_buffid, Self, Self);
     }
 }

@@ -77,14 +77,14 @@ public sealed partial class BattleEffectSkillCdAddMonster
 [EffectKind(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectSkillPercentChangeByResumeBuff
 {
-    public int GetSkillPercentAdd(ActiveSkillData skill) => IsMeant(skill) && Buff is { } buff ? Arg(1) * buff.p_reallevel : 0;
+    public int GetSkillPercentAdd(ActiveSkillData skill) => AppliesTo(skill) && Buff is { } buff ? Arg(1) * buff.p_reallevel : 0;
 
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
-        if (skill is not null && IsMeant(skill.p_skillProto) && Buff is { } buff) RemoveBuff(buff.p_buffid, Self, Self);
+        if (skill is not null && AppliesTo(skill.p_skillProto) && Buff is { } buff) RemoveBuff(buff.p_buffid, Self, Self);
     }
 
-    bool IsMeant(ActiveSkillData skill) => skill.m_cost_magic == Arg(0);
+    bool AppliesTo(ActiveSkillData skill) => skill.m_cost_magic == Arg(0);
 }
 
 /// <summary>Casts a skill in a certain round of each wave. If this skill has no targets, casts another one instead.</summary>
@@ -103,7 +103,7 @@ public sealed partial class BattleEffectAutoSkillInSpecialRound
 [EffectKind(SPELL_EFFECT_CAST_SKILL)]
 public sealed partial class BattleEffectCastSkill
 {
-    const int BattleBegins = 1, RoundBegins = 2, EvenIfHeld = 2;
+    const int BattleBegins = 1, RoundBegins = 2, EvenIfStunned = 2;
 
     public override void on_start_battle() => DoAction(BattleBegins);
     public override void on_restart_battle() => DoAction(BattleBegins);
@@ -112,6 +112,6 @@ public sealed partial class BattleEffectCastSkill
     void DoAction(int moment)
     {
         if (Arg(1) != moment || GetBattleEffectCondition(Arg(3), null, null) == 0 || Roll() > Arg(4)) return;
-        QueueFirst(Self, ActiveSkillData.Of(Arg(0)), null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, Arg(2) == EvenIfHeld);
+        QueueFirst(Self, ActiveSkillData.Of(Arg(0)), null, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, Arg(2) == EvenIfStunned);
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class BattleEffectDamageChangeByLocation : DamageChangeEff
     protected override int Times(SpellResult hit)
     {
         var place = hit.p_target.p_locationIndex;
-        return ByLevel(OthersThan(hit).All(other => Arg(0) switch
+        return LevelIf(OthersThan(hit).All(other => Arg(0) switch
         {
             1 => other.p_locationIndex >= place,
             2 => other.p_locationIndex <= place,
@@ -46,7 +46,7 @@ public sealed partial class BattleEffectDamageChangeBySpecialTexingNum : DamageC
     {
         var traits = ListFrom(1);
         var count = (Arg(0) == OwnTeam ? Friends : Enemies).Count(member => traits.Contains(0) || member.p_battleDeActiveSkillManager.GetHaveTeXingSkillData(traits));
-        return ByLevel(count < Arg(AfterListFrom(1)));
+        return LevelIf(count < Arg(AfterListFrom(1)));
     }
 }
 
@@ -96,5 +96,5 @@ public sealed partial class BattleEffectDamageChangeByTeamNum : DamageChangeEffe
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_ATTACK_MAX)]
 public sealed partial class BattleEffectDamageChangeToAttackMax : DamageChangeEffect
 {
-    protected override int Times(SpellResult hit) => ByLevel(OthersThan(hit).All(other => other.getPower() <= hit.p_target.getPower()));
+    protected override int Times(SpellResult hit) => LevelIf(OthersThan(hit).All(other => other.getPower() <= hit.p_target.getPower()));
 }

@@ -30,7 +30,7 @@ public sealed partial class BattleEffectDamageAddByTargetHp : DamageChangeEffect
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_HPPERCENT_MIN)]
 public sealed partial class BattleEffectDamageChangeToHppercentMin : DamageChangeEffect
 {
-    protected override int Times(SpellResult hit) => ByLevel(OthersThan(hit).All(other => other.p_data.getCurHpPrecnet() >= hit.p_target.p_data.getCurHpPrecnet()));
+    protected override int Times(SpellResult hit) => LevelIf(OthersThan(hit).All(other => other.p_data.getCurHpPrecnet() >= hit.p_target.p_data.getCurHpPrecnet()));
 }
 
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SELF_HP)]

@@ -37,7 +37,7 @@ public sealed partial class BattleEffectBeDamageAdd : DamageChangeEffect
     protected override int Times(SpellResult hit) => Arg(0) switch
     {
         0 => Level,
-        2 => ByLevel(hit.IsResultCritical),
+        2 => LevelIf(hit.IsResultCritical),
         3 => Core.getTeamAliveNum(hit.p_caster.p_teamIndex) * Level,
         _ => 0,
     };
@@ -53,7 +53,7 @@ public sealed partial class BattleEffectDamageChangeWithAttack : DamageChangeEff
 public sealed partial class BattleEffectRandomAddDamage
 {
     public override int get_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) =>
-        TryPair(0, damageadjusttype, out var max) ? BattleCore.getBattleRandom(max, battlerandomcale) : 0;
+        TryGetValue(0, damageadjusttype, out var max) ? BattleCore.getBattleRandom(max, battlerandomcale) : 0;
 }
 
 [EffectKind(SPELL_DAMAGE_CHANGE_RANDOM_VALUE)]
@@ -103,7 +103,7 @@ public sealed partial class BattleEffectDamageChangeByCostUnits : DamageChangeEf
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SKILLEFFECTNUM)]
 public sealed partial class BattleEffectDamageChangeBySkillEffectNum : DamageChangeEffect
 {
-    protected override int Times(SpellResult hit) => ByLevel(hit.p_skillData.p_skillProto.IsSingleAttack);
+    protected override int Times(SpellResult hit) => LevelIf(hit.p_skillData.p_skillProto.IsSingleAttack);
 }
 
 /// <summary>
@@ -120,11 +120,11 @@ public sealed partial class BattleEffectDamageChangeByTargetNum : DamageChangeEf
 {
     protected override int PairStart => 1;
 
-    protected override int Times(SpellResult hit) => ByLevel(hit.p_caster.getAllTargetNum() <= Arg(0));
+    protected override int Times(SpellResult hit) => LevelIf(hit.p_caster.getAllTargetNum() <= Arg(0));
 }
 
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_MAINTARGET)]
 public sealed partial class BattleEffectDamageChangeToMainTarget : DamageChangeEffect
 {
-    protected override int Times(SpellResult hit) => ByLevel(hit.p_isMainTarget);
+    protected override int Times(SpellResult hit) => LevelIf(hit.p_isMainTarget);
 }

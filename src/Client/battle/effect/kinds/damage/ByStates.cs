@@ -40,7 +40,7 @@ public sealed partial class BattleEffectDamageAddBySpecialBuffId : DamageChangeE
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_WITH_SHIELD)]
 public sealed partial class BattleEffectDamageChangeWithShield : DamageChangeEffect
 {
-    protected override int Times(SpellResult hit) => ByLevel(Self.p_battleEffectMgr.hasEffect(SPELL_EFFECT_SHIELD));
+    protected override int Times(SpellResult hit) => LevelIf(Self.p_battleEffectMgr.hasEffect(SPELL_EFFECT_SHIELD));
 }
 
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_HAD_BUFFS)]
@@ -72,5 +72,5 @@ public sealed partial class BattleEffectDamageChangeByTargetEffect : DamageChang
 {
     protected override int PairStart => AfterListFrom(0);
 
-    protected override int Times(SpellResult hit) => ByLevel(ListFrom(0).Exists(hit.p_target.p_battleEffectMgr.hasEffect));
+    protected override int Times(SpellResult hit) => LevelIf(ListFrom(0).Exists(hit.p_target.p_battleEffectMgr.hasEffect));
 }

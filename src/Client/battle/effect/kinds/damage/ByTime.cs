@@ -24,7 +24,7 @@ public sealed partial class BattleEffectDamageChangeByRounds : DamageChangeEffec
     protected override int Times(SpellResult hit)
     {
         var isInTime = Arg(1) == (Core.p_currentWaveroundNum % 2 == 1 ? Odd : Even);
-        return ByLevel(isInTime && Arg(0) == (hit.p_caster == Self ? Own : Others));
+        return LevelIf(isInTime && Arg(0) == (hit.p_caster == Self ? Own : Others));
     }
 }
 
@@ -33,7 +33,7 @@ public sealed partial class BattleEffectDamageChangeByEnergy : DamageChangeEffec
 {
     protected override int Times(SpellResult hit) => GetEnergyNums();
 
-    int GetEnergyNums() => Core.ReadOfTeam(p_creature.p_teamIndex, p_creature.p_teaminfo.p_summoner.GetCurEnergyNums()) % BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
+    int GetEnergyNums() => Core.RecordOrReplay(p_creature.p_teamIndex, p_creature.p_teaminfo.p_summoner.GetCurEnergyNums()) % BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 }
 
 /// <summary>
@@ -177,7 +177,7 @@ public sealed partial class BattleEffectDamageChangeByBeAttackTimes : DamageChan
         if (skill is { p_skillProto.IsDeBuffSkill: true }) m_hadbeattacktimes_thisround += allSpellResults.Count(result => result.p_target == Self);
     }
 
-    protected override int Times(SpellResult hit) => Grow(m_hadbeattacktimes_thisround + 1, p_values.GetRange(0, StepCount * 3), 0);
+    protected override int Times(SpellResult hit) => TieredValue(m_hadbeattacktimes_thisround + 1, p_values.GetRange(0, StepCount * 3), 0);
 }
 
 /// <summary>Changes damage by an amount for each death in the current wave. Deaths on both sides count.</summary>

@@ -13,11 +13,11 @@ public abstract partial class DamageChangeEffect
     protected abstract int Times(SpellResult hit);
 
     public sealed override int get_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) =>
-        PairFrom(PairStart, damageadjusttype) is not 0 and var amount ? amount * Times(result) : 0;
+        ValueForKey(PairStart, damageadjusttype) is not 0 and var amount ? amount * Times(result) : 0;
 
     protected static int Once(bool isMet) => isMet ? 1 : 0;
 
-    protected int ByLevel(bool isMet) => isMet ? Level : 0;
+    protected int LevelIf(bool isMet) => isMet ? Level : 0;
 
     protected static IEnumerable<BattleBaseController> OthersThan(SpellResult hit) => hit.p_allskilltargets.Select(slot => slot.RealTarget).Where(target => target != hit.p_target);
 }

@@ -11,7 +11,7 @@ public sealed partial class BattleEffectAddFixDamageByBuffCapaCity
     public override void apply_damage_effect(SpellFrameResult result)
     {
         if (Buff is not { } buff || result is not { p_skillData.IsDeBuffSkill: true, IsCalDamage: true }) return;
-        result.updateDamage(result.p_damage + LeftValue * Arg(0) / Whole);
+        result.updateDamage(result.p_damage + RemainingValue * Arg(0) / Whole);
         ChangeOwnLevel(-buff.p_reallevel);
     }
 }
@@ -37,7 +37,7 @@ public sealed partial class BattleEffectDamageSputter : HitEffect
 {
     public override void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result)
     {
-        if (!IsLastBlow(result) || result.IsResultMiss) return;
+        if (!IsLastFighterHit(result) || result.IsResultMiss) return;
         foreach (var other in Core.getTeamAllController(result.p_target.p_teamIndex))
         {
             if (other == result.p_target) continue;

@@ -30,7 +30,7 @@ public sealed partial class BattleEffectDamageChangeTeamEffect
     public override int get_team_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale)
     {
         var end = p_values.LastIndexOf(EndOfList);
-        if (!Self.p_buffMgr.getHadBuff(Arg(0))) return end < 1 ? 0 : PairFrom(end + 1, damageadjusttype) * Level;
+        if (!Self.p_buffMgr.getHadBuff(Arg(0))) return end < 1 ? 0 : ValueForKey(end + 1, damageadjusttype) * Level;
         for (var i = 1; i + 1 < (end < 1 ? p_values.Count : end); i += 2)
         {
             if (p_values[i] == damageadjusttype) return p_values[i + 1] * Self.p_buffMgr.getBuffLevelByBuffId(Arg(0)) * Level;

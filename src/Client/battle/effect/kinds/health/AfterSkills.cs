@@ -91,7 +91,7 @@ public sealed partial class BattleEffectSuckHpByTempHp : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_RECOVERHP_AFTER_SKILL)]
 public sealed partial class BattleEffectRecoverHpAfterSkill : AfterSkillEffect
 {
-    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => HealAndKeep(Self, MaxHp(Self) * Arg(0) / Whole, Arg(1), Self);
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => HealAndStoreExcess(Self, MaxHp(Self) * Arg(0) / Whole, Arg(1), Self);
 }
 
 [EffectKind(SPELL_EFFECT_RECOVERHP_WHEN_KILL_OVER)]
@@ -138,7 +138,7 @@ public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterS
             RemoveBuff(Arg(0), Self, Self);
             heal += cost * used.getLevel();
         }
-        if (heal > 0) HealAndKeep(Self, heal, Arg(2), Self, 1);
+        if (heal > 0) HealAndStoreExcess(Self, heal, Arg(2), Self, 1);
     }
 }
 
@@ -156,7 +156,7 @@ public sealed partial class BattleEffectDamageAddAndRecoverHp : AfterSkillEffect
             ChangeHealth(target, -taken, Self);
             total += taken;
         }
-        if (total * Arg(1) >= Whole) HealAndKeep(Self, total * Arg(1) / Whole, Arg(2), Self);
+        if (total * Arg(1) >= Whole) HealAndStoreExcess(Self, total * Arg(1) / Whole, Arg(2), Self);
     }
 }
 

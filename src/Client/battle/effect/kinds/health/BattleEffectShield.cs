@@ -11,7 +11,7 @@ namespace Client;
 public sealed partial class BattleEffectShield
 {
     const int Owner = 1, Team = 2;
-    const int OwnHealth = 1, ValueOfState = 2, HealthOfCaster = 3, HealthOfTeam = 4;
+    const int OwnHealth = 1, ValueOfBuff = 2, HealthOfCaster = 3, HealthOfTeam = 4;
 
     long m_shieldvalue;
 
@@ -44,7 +44,7 @@ public sealed partial class BattleEffectShield
     long Share => Arg(2) * Arg(1) switch
     {
         OwnHealth => MaxHp(Self),
-        ValueOfState => LeftValue,
+        ValueOfBuff => RemainingValue,
         HealthOfCaster => p_caster is BattleBaseController caster ? MaxHp(caster) : 0,
         HealthOfTeam => Self.p_teaminfo.getTotalHpMax(),
         _ => 0,
@@ -56,9 +56,9 @@ public sealed partial class BattleEffectShield
     /// </summary>
     void Fill()
     {
-        if (Arg(1) == ValueOfState)
+        if (Arg(1) == ValueOfBuff)
         {
-            if (Buff is { } own && LeftValue > Max) own.setDurationValue(Max);
+            if (Buff is { } own && RemainingValue > Max) own.setDurationValue(Max);
             return;
         }
         var isUnlimited = Arg(1) == HealthOfTeam;

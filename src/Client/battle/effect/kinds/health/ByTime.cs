@@ -107,12 +107,12 @@ public sealed partial class BattleEffectRecoverMinHpAfterRound
 [EffectKind(SPELL_EFFECT_HPCURE_BY_LOSTHP_WHEN_ROUNDIN)]
 public sealed partial class BattleEffectHpCureByLostHpWhenRoundIn
 {
-    const int OfLost = 1;
+    const int LostHealth = 1;
 
     public override void on_big_round_in(bool ismaintarget)
     {
         if (!Self.GetIsMeetModel(Arg(3)) || Core.p_currentWaveroundNum < Arg(1)) return;
-        var heal = (MaxHp(Self) - (Arg(0) == OfLost ? Self.p_data.getCurHp() : 0)) * Arg(2) / Whole;
+        var heal = (MaxHp(Self) - (Arg(0) == LostHealth ? Self.p_data.getCurHp() : 0)) * Arg(2) / Whole;
         if (heal != 0) ChangeHealth(Self, heal, Self);
     }
 }
@@ -147,7 +147,7 @@ public sealed partial class BattleEffectUnitClearAndRecoverHp
         var units = team.GetAllActionUnits();
         foreach (var member in team.Living)
         {
-            var count = Core.ReadOfTeam(team.p_index, units.Count(unit => unit.P_IsControllerUnit(member.p_id)));
+            var count = Core.RecordOrReplay(team.p_index, units.Count(unit => unit.P_IsControllerUnit(member.p_id)));
             if (count > 0) Heal(member, MaxHp(member) * count * Arg(0) / Whole);
         }
         team.RemoveAndCreateFixUnits(int.MaxValue);
@@ -184,7 +184,7 @@ public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
         // Stops checking whether the player's recorded moves are possible, since the record does not contain which beads this effect removes.
         team.StopRecordCheck();
         var isReplayed = team.GetIsSelfTeam() && Core.GetIsHadActionCommandBattle;
-        var count = Core.ReadOfTeam(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));
+        var count = Core.RecordOrReplay(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));
         ChangeHealth(Self, (Arg(0) == 1 ? MaxHp(Self) : Self.p_data.getCurFixHp()) * count * Arg(1) / Whole, Self);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class BattleEffectActiveHP
         3 => getCompareController().getPower(),
         4 => MaxHp(getCompareController()),
         6 => getCompareController().p_data.getCurHp(),
-        7 => LeftValue,
+        7 => RemainingValue,
         _ => 0,
     };
 }
@@ -131,14 +131,14 @@ public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd
 [EffectKind(SPELL_EFFECT_HP_LOSE_WHEN_BUFFREMOVE)]
 public sealed partial class BattleEffectHpLoseWhenBuffRemove
 {
-    const int WhenOver = 1, WhenTaken = 2, Always = 3;
+    const int WhenExpired = 1, WhenRemoved = 2, Always = 3;
 
     long Change => Arg(2) == 1 ? Arg(3) : MaxHp(Self) * Arg(3) / Whole;
     bool IsForEachLevel => Arg(1) == 1;
 
     public override void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser)
     {
-        if (Arg(0) != Always && Arg(0) != (is_timeout ? WhenOver : WhenTaken)) return;
+        if (Arg(0) != Always && Arg(0) != (is_timeout ? WhenExpired : WhenRemoved)) return;
         var change = IsForEachLevel && Buff is { } buff ? Change * buff.p_reallevel : Change;
         if (change != 0) ChangeHealth(Self, change, Self);
     }
@@ -159,7 +159,7 @@ public sealed partial class BattleEffectBuffApplyDoDamage
     public override void apply_effected(bool isMainTarget)
     {
         if (Buff is not { } buff) return;
-        var change = LeftValue * Arg(0) / -Whole;
+        var change = RemainingValue * Arg(0) / -Whole;
         buff.setDurationAddValue(change);
         ChangeHealth(Self, change, Self);
         if (PickOne(ListFrom(1)) is not 0 and var state) GiveBuff(state, Self, Self);

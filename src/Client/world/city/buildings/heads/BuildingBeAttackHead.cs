@@ -41,8 +41,8 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 [Template("Building/BuildingBeAttackHead")]
 public sealed partial class BuildingBeAttackHeadUI : WoxComponent
 {
-    /// <summary>The height of the bar above the building's name (OnName), or above the roof if the name is hidden (OnRoof).</summary>
-    const float OnName = 80, OnRoof = 20;
+    /// <summary>The bar is only above the roof if the building's name is hidden.</summary>
+    const float HeightAboveName = 80, HeightAboveRoof = 20;
 
     [Node] Node toppos;
     [Node("toppos/bgbgsp/bgsp")] UIProgressBar m_durationBar;
@@ -54,7 +54,7 @@ public sealed partial class BuildingBeAttackHeadUI : WoxComponent
     {
         var name = p_getName?.Invoke() is { ActiveInHierarchy: true } shown ? shown : null;
         if (name is not null) Node.Position = name.Position;
-        toppos.LocalPosition = toppos.LocalPosition with { Y = name is null ? OnRoof : OnName };
+        toppos.LocalPosition = toppos.LocalPosition with { Y = name is null ? HeightAboveRoof : HeightAboveName };
     }
 
     public void setData(BuildingVo data) => m_durationBar.Value = data.p_endurance / (float)Math.Max(1, data.getEffectValue((int)BuildingEffectType.DURABLE));

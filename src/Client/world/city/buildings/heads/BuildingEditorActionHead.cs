@@ -42,7 +42,7 @@ public sealed partial class BuildingEditorActionHeadUI : WoxComponent
     public void setData(BuildingVo data)
     {
         m_data = data;
-        m_sureBtn.Node.OnClick(Agree);
+        m_sureBtn.Node.OnClick(ConfirmMove);
         m_quitBtn.Node.OnClick(() => BuildingCityManager.Instance.OnQuitChoosedBuildingAction());
         m_directionBtn.Node.OnClick(() => Event.BUILDING_CHANGE_DIRECTION.Publish(m_data.p_id));
         m_directionBtn.Node.Active = data.p_protodata.can_ratation == (int)BuildingCanRotation.CAN_ROTATION;
@@ -61,7 +61,7 @@ public sealed partial class BuildingEditorActionHeadUI : WoxComponent
 
     public UIWidget GetCreateSureArea() => m_sureBtn;
 
-    static void Agree()
+    static void ConfirmMove()
     {
         if (!BuildingCityManager.Instance.GetIsCanFinishMove()) FlyWordManager.Instance.showSystemErrorTips("BUILDING_CANNOT_PLACE_TIP");
         else if (!ZombieManager.Instance.CheckAndDoTipInZombieRegist()) BuildingCityManager.Instance.OnFinIshMoving();

@@ -8,14 +8,14 @@ public sealed partial class BuildingHeadUI
     // The background sprites of speech bubbles: for work that is finished, and for something that the player can start.
     const string Ready = "qipao2", Offer = "qipao3";
 
-    bool CanCall => m_data.GetIsHaveFunc() && !m_hadcheckfunc;
+    bool CanShowBubble => m_data.GetIsHaveFunc() && !m_hadcheckfunc;
 
     /// <summary>Returns the urgent speech bubble, which is shown instead of the one for a possible upgrade. Null if there is none.</summary>
-    (string Bubble, string Icon)? GetUrgentCall() => (BuildingType)m_data.p_type switch
+    (string Bubble, string Icon)? GetUrgentBubble() => (BuildingType)m_data.p_type switch
     {
-        BuildingType.FACTORY when CanCall && BuildManager.Instance.BuildComplete() => (Ready, "jianzhu_wanchengzhizhao"),
+        BuildingType.FACTORY when CanShowBubble && BuildManager.Instance.BuildComplete() => (Ready, "jianzhu_wanchengzhizhao"),
         BuildingType.BARGE when m_data.GetIsHaveFunc() && AutoBenefitManager.Instance.IsFull => (Ready, "jianzhu_shouqu"),
-        BuildingType.MIRROR when CanCall && MirrorManager.Instance.GetIsShowTip() => (Offer, "jianzhu_tishiPVP"),
+        BuildingType.MIRROR when CanShowBubble && MirrorManager.Instance.GetIsShowTip() => (Offer, "jianzhu_tishiPVP"),
         _ => null,
     };
 
@@ -23,10 +23,10 @@ public sealed partial class BuildingHeadUI
     /// Returns the speech bubble to show if there is neither an urgent one nor one for a possible upgrade. Null if the building has no such bubble.
     /// Visitors only see the speech bubbles of fields and trees.
     /// </summary>
-    (string Bubble, string Icon)? GetCall() => (BuildingType)m_data.p_type switch
+    (string Bubble, string Icon)? GetBubble() => (BuildingType)m_data.p_type switch
     {
-        BuildingType.FACTORY when IsAtHome && CanCall && BuildManager.Instance.CanBuildBestItem() => (Offer, "jianzhu_kejianzu"),
-        BuildingType.TREATMENT when IsAtHome && CanCall && TreatManager.Instance.HaveTreatHero() => (Offer, "jianzhu_keziliao"),
+        BuildingType.FACTORY when IsAtHome && CanShowBubble && BuildManager.Instance.CanBuildBestItem() => (Offer, "jianzhu_kejianzu"),
+        BuildingType.TREATMENT when IsAtHome && CanShowBubble && TreatManager.Instance.HaveTreatHero() => (Offer, "jianzhu_keziliao"),
         BuildingType.FARM => FarmLandManager.Instance.GetIsNeedShowFarmFunc(m_data.p_id) switch
         {
             FarmLandDefine.FarmFuncShow.GAIN => (Ready, "jianzhu_shouqu"),
@@ -45,12 +45,12 @@ public sealed partial class BuildingHeadUI
         return m_funcnode;
     }
 
-    void FollowCall()
+    void OnBubbleClick()
     {
         m_hadcheckfunc = true;
         switch ((BuildingType)m_data.p_type)
         {
-            case BuildingType.FACTORY: OpenWorks(); break;
+            case BuildingType.FACTORY: OpenFactory(); break;
             case BuildingType.TREATMENT: BuildingUI.Treat(); break;
             case BuildingType.MIRROR: MirrorManager.Instance.OpenMirrorListWnd(); break;
             case BuildingType.BARGE: AutoBenefitManager.Instance.GotoRiver(); break;
@@ -65,7 +65,7 @@ public sealed partial class BuildingHeadUI
         UpdateTagUI();
     }
 
-    static void OpenWorks()
+    static void OpenFactory()
     {
         if (!BuildManager.Instance.BuildComplete()) BuildManager.Instance.OpenBuildContral();
         else if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingType.FACTORY) is { } works) Open(WndNameDefine.BUILDLIST_WND, works.p_id);

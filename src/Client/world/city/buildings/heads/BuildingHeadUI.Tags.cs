@@ -50,32 +50,32 @@ public sealed partial class BuildingHeadUI
     Node? GetTag()
     {
         if (IsAtHome && m_data.GetIsCanSentAcceptance()) return m_finishnode;
-        if (IsAtHome && GetUrgentCall() is { } urgent) return Call(urgent);
+        if (IsAtHome && GetUrgentBubble() is { } urgent) return Call(urgent);
         if (IsAtHome && m_data.AwaitsLevelUp && (isChosen || BuildingManager.Instance.IsBestToLevelUp(m_data))) return m_canlevelUpnode;
-        if (GetCall() is { } call) return Call(call);
+        if (GetBubble() is { } call) return Call(call);
         return IsAtHome && m_data.GetIsShowCollect() ? m_collectnode : null;
     }
 
     void BindTouches()
     {
         m_timeBgGo.Node.OnClick(() => BuildingManager.Instance.OpenSpeedUpWnd(m_data));
-        m_canlevelGo.OnClick(Grow);
+        m_canlevelGo.OnClick(OpenUpgrade);
         m_collectBtn.OnClick(() => BuildingUI.GatherFromAll(m_data));
-        m_funcBtn.Node.OnClick(FollowCall);
+        m_funcBtn.Node.OnClick(OnBubbleClick);
         m_finishnode.Child("bgsp").OnClick(() => BuildingManager.Instance.OpenSpeedUpWnd(m_data));
         m_faultBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_RES_REPAIR_WND, [m_data]));
     }
 
-    void Grow()
+    void OpenUpgrade()
     {
         if (!m_data.GetIsNeedRestore()) PopWindowManager.Instance.open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, [m_data]);
         else if (m_data.GetIsCountTime()) BuildingManager.Instance.OpenSpeedUpWnd(m_data);
         else PopWindowManager.Instance.open(WndNameDefine.BUILDING_RESTORE_WND, [m_data]);
     }
 
-    const int MaxAsks = 3;
+    const int MaxRequests = 3;
 
-    int asksLeft, shownTime;
+    int requestsLeft, shownTime;
 
     protected override void OnUpdate()
     {
@@ -85,7 +85,7 @@ public sealed partial class BuildingHeadUI
         {
             if (m_data.GetLeftTime() != shownTime) _initTime();
         }
-        else if (asksLeft > 0 && m_second.Tick(World.Clock.Delta) && asksLeft-- > 0 && isTimeUp) Global.httpClietnMgr.ForceHeartBeat();
+        else if (requestsLeft > 0 && m_second.Tick(World.Clock.Delta) && requestsLeft-- > 0 && isTimeUp) Global.httpClietnMgr.ForceHeartBeat();
     }
 
     void _initTime()
@@ -108,7 +108,7 @@ public sealed partial class BuildingHeadUI
     {
         if (m_data.GetIsUpGrading()) GuideManager.Instance.OnWorkDone(m_data);
         // Repeats the request several times, since the server may finish the work a moment after the client's countdown has ended.
-        else asksLeft = MaxAsks;
+        else requestsLeft = MaxRequests;
         Global.httpClietnMgr.ForceHeartBeat();
     }
 

@@ -3,7 +3,7 @@ namespace Client;
 [Template("Building/BuildingHead")]
 public sealed partial class BuildingHeadUI : WoxComponent
 {
-    const string KindBack = "leixing_weixuanze";
+    const string KindBackground = "leixing_weixuanze";
 
     [Node("toppos")] Node m_toppos;
     [Node("bottompos")] Node m_bottompos;
@@ -62,7 +62,7 @@ public sealed partial class BuildingHeadUI : WoxComponent
     void initUI()
     {
         m_nameLb.Text = Text(m_data.p_protodata.namekey);
-        m_tagbgSp.SpriteName = KindBack;
+        m_tagbgSp.SpriteName = KindBackground;
         m_tagIconSp.SpriteName = BuildingUtils.GetConstructIconByBuildingShowType(m_data.GetBuildingShowType(), true);
         _initLevel();
         _initTime();

@@ -14,11 +14,11 @@ public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 /// </summary>
 public sealed class SignLayout
 {
-    const float Up = 30, Down = 44, Far = 160, Gap = 2, Beside = 20, Everywhere = 100_000, Rest = 0.25f, WatchBar = 76, Calm = 1.5f;
+    const float Up = 30, Down = 44, Far = 160, Gap = 2, Beside = 20, OffScreen = 100_000, Rest = 0.25f, GuardBarOffset = 76, Calm = 1.5f;
 
     static readonly float[] sideways = [0, -22, 22, -44, 44, -66, 66];
 
-    static readonly Vector3 away = new(0, -Everywhere, 0);
+    static readonly Vector3 away = new(0, -OffScreen, 0);
 
     readonly record struct Sign(Node Part, UiRectangle Area, float Height, SignRank Rank);
 
@@ -31,7 +31,7 @@ public sealed class SignLayout
     /// How far each marker is moved away from the point above its object: in the current layout (ways), and in the previous one (before).
     /// </summary>
     Dictionary<Node, Vector2> ways = [], before = [];
-    double calmUntil;
+    double keepOffsetsUntil;
     bool isStale, isOnGuard;
 
     /// <summary>
@@ -61,12 +61,12 @@ public sealed class SignLayout
         Compare();
         // Places the selected building's name before the area of the building's buttons is reserved, since the name belongs between these buttons.
         var buttons = UICenterManager.Instance.p_mainWnd?.ChoiceButtons;
-        CoverScreen(buttons);
+        ReserveScreenArea(buttons);
         foreach (var sign in signs)
         {
             if (sign.Rank != SignRank.Chosen && buttons is not null)
             {
-                CoverChoice(buttons);
+                ReserveButtonArea(buttons);
                 buttons = null;
             }
             PlaceSign(sign);
@@ -76,7 +76,7 @@ public sealed class SignLayout
     /// <summary>
     /// Keeps other markers away from the selected building's buttons. Otherwise, those markers would seem to belong to the selected building.
     /// </summary>
-    void CoverChoice(Node buttons)
+    void ReserveButtonArea(Node buttons)
     {
         var first = taken.Count;
         FreeSpace.Cover(buttons, taken);
@@ -94,18 +94,18 @@ public sealed class SignLayout
         {
             var isThere = false;
             foreach (var sign in signs) isThere |= sign.Part == part;
-            if (!isThere) calmUntil = World.Current.Clock.RealTime + Calm;
+            if (!isThere) keepOffsetsUntil = World.Current.Clock.RealTime + Calm;
         }
     }
 
     void PlaceSign(in Sign sign)
     {
-        var found = WayBefore(sign) ?? WayFor(sign, Up, MathF.Max(Down, sign.Height));
+        var found = PreviousOffset(sign) ?? FindOffset(sign, Up, MathF.Max(Down, sign.Height));
         // During guard duty, markers can move farther than usual. The player must be able to tap the marker of every zombie, even if the window's
         // edge covers the zombie itself.
-        if (isOnGuard) found ??= WayFor(sign, Far, Far);
+        if (isOnGuard) found ??= FindOffset(sign, Far, Far);
         // Always shows the selected building's name and the marker that the tutorial points at, even if the nearest free space is far away.
-        if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = WayFor(sign, View.Height, View.Height) ?? Vector2.Zero;
+        if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = FindOffset(sign, View.Height, View.Height) ?? Vector2.Zero;
         if (found is not { } way)
         {
             sign.Part.Position = away;
@@ -120,9 +120,9 @@ public sealed class SignLayout
     /// Returns the offset that a marker had in the previous layout. Markers keep this offset for a moment after another marker has disappeared.
     /// </summary>
     /// <returns>Null if the marker is new or may move again, or if its previous position is no longer free.</returns>
-    Vector2? WayBefore(in Sign sign)
+    Vector2? PreviousOffset(in Sign sign)
     {
-        if (World.Current.Clock.RealTime >= calmUntil || !before.TryGetValue(sign.Part, out var way)) return null;
+        if (World.Current.Clock.RealTime >= keepOffsetsUntil || !before.TryGetValue(sign.Part, out var way)) return null;
         var area = sign.Area.Moved(way);
         foreach (var other in taken)
             if (other.Overlaps(area)) return null;
@@ -131,7 +131,7 @@ public sealed class SignLayout
 
     /// <summary>Returns the offset that brings a marker to the nearest free space.</summary>
     /// <returns>Null if there is no free space nearby.</returns>
-    Vector2? WayFor(in Sign sign, float up, float down)
+    Vector2? FindOffset(in Sign sign, float up, float down)
     {
         Vector2? best = null;
         foreach (var aside in sideways)
@@ -162,14 +162,14 @@ public sealed class SignLayout
 
     static UiRectangle View => UiRectangle.Around(Vector2.Zero, new(World.Current.Ui.View.Width, World.Current.Ui.View.Height));
 
-    void CoverScreen(Node? except)
+    void ReserveScreenArea(Node? except)
     {
         taken.Clear();
         var view = View;
-        taken.Add(new(-Everywhere, view.Top, Everywhere, Everywhere));
-        taken.Add(new(-Everywhere, -Everywhere, Everywhere, view.Bottom));
-        taken.Add(new(-Everywhere, -Everywhere, view.Left, Everywhere));
-        taken.Add(new(view.Right, -Everywhere, Everywhere, Everywhere));
+        taken.Add(new(-OffScreen, view.Top, OffScreen, OffScreen));
+        taken.Add(new(-OffScreen, -OffScreen, OffScreen, view.Bottom));
+        taken.Add(new(-OffScreen, -OffScreen, view.Left, OffScreen));
+        taken.Add(new(view.Right, -OffScreen, OffScreen, OffScreen));
         var ui = UIManager.Instance;
         for (var i = 0; i < ui.mainUILayer?.Children.Count; i++)
             if (ui.mainUILayer.Children[i] is var screen && screen != ui.mainUIHeadLayer && screen != ui.mainUIUpHeadLayer) FreeSpace.Cover(screen, taken, except);
@@ -178,6 +178,6 @@ public sealed class SignLayout
         if (watch is null) return;
         FreeSpace.Cover(watch.Node, taken);
         // Keeps markers out of the dark strip between the upper edge of the screen and the bar of the guard window.
-        taken.Add(new(-Everywhere, view.Top - WatchBar, Everywhere, Everywhere));
+        taken.Add(new(-OffScreen, view.Top - GuardBarOffset, OffScreen, OffScreen));
     }
 }

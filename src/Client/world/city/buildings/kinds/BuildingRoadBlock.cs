@@ -7,7 +7,7 @@ namespace Client;
 public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 {
     BaseModel? m_linkXModel, m_linkYModel;
-    Vector2Int stoodAt;
+    Vector2Int previousPosition;
 
     int Width => m_data.P_size.x;
     int Depth => m_data.P_size.y;
@@ -16,7 +16,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
     {
         base._initShowState(isfirst);
         if (!isfirst) return;
-        stoodAt = GetRealTilePos();
+        previousPosition = GetRealTilePos();
         (m_linkXModel, m_linkYModel) = (LoadLinkModel(), LoadLinkModel());
         // Updates the beams again, since their models may have loaded before the roadblock's own model.
         UpdateLinkVisible(true);
@@ -30,11 +30,11 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     public override void ChangePosAndDir(int position, byte direction)
     {
-        // Finds the neighbours whose beams lead to the roadblock's old position, since these beams must disappear. Uses stoodAt for this position,
-        // because the building's data may already contain the new one.
-        var left = Followers(stoodAt).ToArray();
+        // Finds the neighbours whose beams lead to the roadblock's old position, since these beams must disappear. Uses previousPosition, because the
+        // building's data may already contain the new position.
+        var left = LinkedNeighbours(previousPosition).ToArray();
         base.ChangePosAndDir(position, direction);
-        stoodAt = GetRealTilePos();
+        previousPosition = GetRealTilePos();
         UpdateLinkVisible(true);
         foreach (var other in left) other.UpdateLinkVisible(false);
     }
@@ -89,11 +89,11 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     void UpdateOtherLinkShow()
     {
-        foreach (var other in Followers(GetRealTilePos())) other.UpdateLinkVisible(false);
+        foreach (var other in LinkedNeighbours(GetRealTilePos())) other.UpdateLinkVisible(false);
     }
 
     /// <summary>Returns the roadblocks whose beams lead to the given position.</summary>
-    IEnumerable<BuildingRoadBlock> Followers(Vector2Int place) => new[] { Neighbour(place, new(Width, 0)), Neighbour(place, new(0, -Depth)) }.OfType<BuildingRoadBlock>();
+    IEnumerable<BuildingRoadBlock> LinkedNeighbours(Vector2Int place) => new[] { Neighbour(place, new(Width, 0)), Neighbour(place, new(0, -Depth)) }.OfType<BuildingRoadBlock>();
 
     /// <summary>Returns a neighbouring roadblock. Uses the roadblocks' saved positions, not those in the editor.</summary>
     static BuildingRoadBlock? Neighbour(Vector2Int place, Vector2Int step) =>

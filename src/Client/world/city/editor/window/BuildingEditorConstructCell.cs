@@ -10,7 +10,7 @@ public sealed record BuildingEditorConstructCellData(int p_type, int p_id);
 [Template("Building/BuildingConstructCell")]
 public sealed partial class BuildingEditorConstructCell : NewQorBaseCell<BuildingEditorConstructCellData>
 {
-    const string FloorBack = "meadow";
+    const string FloorBackground = "meadow";
 
     [Node("chooseBtn")] UIWidget m_chooseBtn;
     [Node("chooseBtn/bgsp")] UISprite m_bgSp;
@@ -59,7 +59,7 @@ public sealed partial class BuildingEditorConstructCell : NewQorBaseCell<Buildin
         m_canconstructnode.Active = m_cannotconstructnode.Active = false;
         UIUtils.setSpNormal(m_buildingSp);
         if (ground_floor_proto.Instance.FindById(m_data.p_id) is not { } row) return;
-        (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (FloorBack, row.icon, Text(row.name_key));
+        (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (FloorBackground, row.icon, Text(row.name_key));
     }
 
     void ShowBuilding()

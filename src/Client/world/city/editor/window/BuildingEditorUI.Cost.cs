@@ -59,7 +59,7 @@ public sealed partial class BuildingEditorUI
         // Shows that the change is free if the player has only painted grass.
         (m_nocostresnode.Active, m_costresnode.Active) = (costs.Count == 0, costs.Count > 0);
         if (costs.Count > 0) initCostResUI(costs[^1].list[0], costs.Sum(cost => cost.list[1]));
-        else PaintSure(true);
+        else SetConfirmColor(true);
     }
 
     void InitCost()
@@ -79,7 +79,7 @@ public sealed partial class BuildingEditorUI
         (m_nocostresnode.Active, m_costresnode.Active, m_costtimenode.Active) = (isfree, !isfree, isclean);
         m_costresnode.LocalPosition = new Vector3(0, isclean ? 22 : 0, 0);
         m_costtimenode.LocalPosition = new Vector3(0, -22, 0);
-        PaintSure(true);
+        SetConfirmColor(true);
     }
 
     /// <summary>
@@ -90,10 +90,10 @@ public sealed partial class BuildingEditorUI
     {
         m_costresTip.setProtoId(type, 0, true);
         ShowPrice(m_costLb, type, amount);
-        PaintSure(ItemUtil.getItemNum(type) >= amount);
+        SetConfirmColor(ItemUtil.getItemNum(type) >= amount);
     }
 
-    void PaintSure(bool isEnough)
+    void SetConfirmColor(bool isEnough)
     {
         Action<UISprite> paint = isEnough ? UIUtils.setSpNormal : UIUtils.setSpGray;
         paint(m_sureBtn);

@@ -80,7 +80,7 @@ public sealed partial class BuildingEditorUI
     {
         if (!IsFloor) return;
         var floor = ground_floor_proto.Instance.FindById(City.GetChooseFloorId());
-        m_floorcancelBtn.Active = City.GetHasFloorInHand();
+        m_floorcancelBtn.Active = City.GetIsFloorSelected();
         m_floornameLb.Text = Text(m_floorcancelBtn.Active && floor is not null ? floor.name_key : "BUILDING_EDITOR_FLOOR_CHOOSE_STR");
         Paint(m_mulchooseBtn, City.GetIsInFloorMul());
         Paint(m_quitBtn, City.GetIsInFloorCancle());
