@@ -11,7 +11,7 @@ namespace Bench;
 /// </summary>
 static class DrawnPlaces
 {
-    const int Warm = 8, Frames = 30, Rounds = 5;
+    const int WarmUpFrames = 8, Frames = 30, Rounds = 5;
     const float Pull = 0.05f;
 
     static readonly (string Name, Func<World> Make)[] places = [("the full town", static () => new FullTown().World), ("the battle", static () => new Crowd().World)];
@@ -47,13 +47,13 @@ static class DrawnPlaces
     static void DrawMoving(Window window)
     {
         var camera = World.Current.Service<RenderScene>().Cameras.Find(static camera => camera.Target is null)!;
-        camera.Node.LocalPosition += new Vector3(window.Frames / Warm % 2 == 0 ? Pull : -Pull, 0, 0);
+        camera.Node.LocalPosition += new Vector3(window.Frames / WarmUpFrames % 2 == 0 ? Pull : -Pull, 0, 0);
         window.DrawFrame();
     }
 
     static TimeSpan Measure(Action draw, int frames)
     {
-        for (var i = 0; i < Warm; i++) draw();
+        for (var i = 0; i < WarmUpFrames; i++) draw();
         var before = Environment.CpuUsage.TotalTime;
         for (var i = 0; i < frames; i++) draw();
         return (Environment.CpuUsage.TotalTime - before) / frames;

@@ -23,7 +23,7 @@ namespace App;
 /// </summary>
 sealed class InputScript
 {
-    static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan timeout = TimeSpan.FromMinutes(1);
 
     readonly World world;
     readonly ScriptedPlayer player;
@@ -86,8 +86,8 @@ sealed class InputScript
         else if (!answer.MoveNext()) answer = null;
         // If the script is stuck, a screenshot is saved, which must be up to date. Most frames are not drawn while a script runs, so the window is
         // drawn regularly again after half the timeout.
-        if (player.HasWaited(patience / 2)) player.Watch();
-        var isStuck = player.HasWaited(patience);
+        if (player.HasWaited(timeout / 2)) player.Watch();
+        var isStuck = player.HasWaited(timeout);
         if (isStuck) ReportStuck();
         if (IsDone && !KeepsRunning || isStuck) Engine.App.Quit();
     }

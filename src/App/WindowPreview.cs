@@ -22,7 +22,7 @@ sealed class WindowPreview : IDisposable
     /// <summary>Passed instead of a window's name, this starts the battle in which a new player learns to fight.</summary>
     const string Story = "story";
 
-    static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan timeout = TimeSpan.FromMinutes(1);
 
     readonly StandInHost host;
     readonly string name;
@@ -127,7 +127,7 @@ sealed class WindowPreview : IDisposable
     /// </summary>
     static bool Reach(World world, string place, Func<bool> isThere)
     {
-        var end = DateTime.UtcNow + patience;
+        var end = DateTime.UtcNow + timeout;
         while (!isThere())
         {
             if (Engine.App.IsQuitting) return false;

@@ -14,10 +14,10 @@ public sealed unsafe class AudioOutput : IDisposable
     public const float Gain = 1.4f;
 
     /// <summary>
-    /// Part is the number of samples that are generated at a time, and Ahead the number that are queued for playback. The queue lasts 100 ms, longer
+    /// Part is the number of samples that are generated at a time. QueuedSamples is the number that wait for playback. The queue lasts 100 ms, longer
     /// than any garbage collection, but the sound of a click still seems immediate.
     /// </summary>
-    const int Part = SoundClip.Rate / 50, Ahead = SoundClip.Rate / 10;
+    const int Part = SoundClip.Rate / 50, QueuedSamples = SoundClip.Rate / 10;
 
     const int BytesPerSample = 2 * sizeof(float);
 
@@ -92,7 +92,7 @@ public sealed unsafe class AudioOutput : IDisposable
         var previous = Stopwatch.GetTimestamp();
         for (var parts = 0; !isEnding.IsSet;)
         {
-            if (SDL_GetAudioStreamQueued(stream) > (Ahead - Part) * BytesPerSample)
+            if (SDL_GetAudioStreamQueued(stream) > (QueuedSamples - Part) * BytesPerSample)
             {
                 // Gives up if SDL accepts no samples for a while. After a restart of the sound server, SDL may wait for the old one forever.
                 if (Stopwatch.GetElapsedTime(previous) > pause) return;

@@ -38,8 +38,8 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     public object? getResourceDirectly(string path) => HandOut(Find(path));
     public bool hasResource(string path) => Find(path) is not null;
-    public void getResourceInterface(string path, Action<object?> loaded) => Bring(() => loaded(HandOut(Find(path))));
-    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => Bring(() => loaded(Array.ConvertAll(paths, path => HandOut(Find(path)))));
+    public void getResourceInterface(string path, Action<object?> loaded) => RunOrQueue(() => loaded(HandOut(Find(path))));
+    public void getResourcesInterface(string[] paths, Action<object?[]> loaded) => RunOrQueue(() => loaded(Array.ConvertAll(paths, path => HandOut(Find(path)))));
 
     public void release(string path)
     {
@@ -64,7 +64,7 @@ public sealed class MemoryAssets : IAssetLoaderManager
     Node[] level = [];
 
     /// <summary>Opens a scene and removes the nodes of the previous one. Nodes that the test has created are not removed.</summary>
-    public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE) => Bring(() =>
+    public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE) => RunOrQueue(() =>
     {
         foreach (var top in level) top.DestroyNow();
         var before = World.Current.RootNodes.ToArray();
@@ -74,7 +74,7 @@ public sealed class MemoryAssets : IAssetLoaderManager
         loaded?.Invoke();
     });
 
-    void Bring(Action delivery)
+    void RunOrQueue(Action delivery)
     {
         if (HoldBack) deliveries.Enqueue(delivery);
         else delivery();

@@ -107,7 +107,7 @@ public sealed class TemplateLibrary
     /// <param name="arguments">Values for the template's parameters.</param>
     public Template? Find(string path, params ReadOnlySpan<(string Name, string Value)> arguments)
     {
-        path = Bare(path);
+        path = TrimPath(path);
         var key = path;
         foreach (var (name, value) in arguments) key += $" {name}={value}";
         if (templates.TryGetValue(key, out var known)) return known;
@@ -145,7 +145,7 @@ public sealed class TemplateLibrary
 
     internal static string LastSegmentOf(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    static string Bare(string path)
+    static string TrimPath(string path)
     {
         if (path.StartsWith("Prefabs/", StringComparison.Ordinal)) path = path["Prefabs/".Length..];
         return path.EndsWith(".prefab", StringComparison.Ordinal) ? path[..^".prefab".Length] : path;
@@ -168,7 +168,7 @@ public sealed class TemplateLibrary
         }
         else if (name.Contains('/'))
         {
-            Keep(heads, Bare(name), line);
+            Keep(heads, TrimPath(name), line);
         }
         else
         {

@@ -6,7 +6,7 @@ namespace Engine;
 static class ContactShadow
 {
     /// <summary>Vertices below this height belong to the building's footprint.</summary>
-    const float Foot = 0.3f;
+    const float FootprintHeight = 0.3f;
     /// <summary>The height of the shadow, just above floors that players place.</summary>
     const float Height = 0.05f;
 
@@ -29,7 +29,7 @@ static class ContactShadow
 
     static Mesh Build(Mesh building)
     {
-        var outline = Outline([.. building.Vertices.Where(v => v.Position.Y < Foot).Select(v => new Vector2(v.Position.X, v.Position.Z)).Distinct()]);
+        var outline = Outline([.. building.Vertices.Where(v => v.Position.Y < FootprintHeight).Select(v => new Vector2(v.Position.X, v.Position.Z)).Distinct()]);
         if (outline.Length < 3) return new Mesh();
         var builder = new MeshBuilder { Glow = byte.MaxValue };
         foreach (var (distance, alpha) in rings)

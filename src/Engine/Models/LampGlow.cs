@@ -9,8 +9,8 @@ static class LampGlow
     const float Height = 0.052f;
     /// <summary>Parts within this distance of each other belong to the same lamp.</summary>
     const float MaxPartDistance = 0.5f;
-    /// <summary>The minimum glow of a lamp, from 0 to 255.</summary>
-    const byte Lit = 170;
+    /// <summary>The glow ranges from 0 to 255.</summary>
+    const byte MinGlow = 170;
 
     static readonly SoftDisc disc = new(new Color(0xff, 0xb4, 0x58), 12, (0, 0.5f), (0.5f, 0.2f), (1, 0));
     static readonly ConditionalWeakTable<Mesh, Mesh> cache = [];
@@ -48,7 +48,7 @@ static class LampGlow
         for (var i = 0; i < thing.Indices.Length; i += 3)
         {
             ref readonly var corner = ref thing.Vertices[thing.Indices[i]];
-            if (corner.Glow < Lit || !IsWarm(corner.Color)) continue;
+            if (corner.Glow < MinGlow || !IsWarm(corner.Color)) continue;
             var (a, b, c) = (corner.Position, thing.Vertices[thing.Indices[i + 1]].Position, thing.Vertices[thing.Indices[i + 2]].Position);
             var (middle, area) = ((a + b + c) / 3, Vector3.Cross(b - a, c - a).Length() / 2);
             if (area <= 0 || Vector3.Dot(corner.Normal, middle - thing.Bounds.Center) <= 0) continue;

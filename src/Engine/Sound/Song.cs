@@ -11,8 +11,8 @@ public sealed class Song
 {
     const float SoftVolume = 0.6f;
     const float DrumNoteLength = 0.08f;
-    /// <summary>The time after which a note can no longer be heard, in seconds.</summary>
-    const float Tail = 6;
+    /// <summary>After this time, a note can no longer be heard.</summary>
+    const float FadeOutSeconds = 6;
     /// <summary>Lengths are rounded to milliseconds, so that equal notes are only synthesized once.</summary>
     const int MillisecondsPerSecond = 1000;
 
@@ -65,7 +65,7 @@ public sealed class Song
     /// The length, in seconds, of a copy of the loop's beginning that is added after the loop's end. Playback jumps from the end of this copy to the
     /// end of the original beginning. By this time, all earlier notes have faded, so the jump cannot be heard.
     /// </summary>
-    public float LoopOverlap => IsLoop ? MathF.Min(Tail, Length - LoopStart) : 0;
+    public float LoopOverlap => IsLoop ? MathF.Min(FadeOutSeconds, Length - LoopStart) : 0;
 
     public List<Note> Notes { get; } = [];
 

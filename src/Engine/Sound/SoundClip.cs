@@ -14,8 +14,8 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
 
     const int MaxSongs = 4;
 
-    /// <summary>The songs whose generated samples are in memory. The most recently used song is last.</summary>
-    static readonly List<SoundClip> songs = [];
+    /// <summary>The most recently used song is last.</summary>
+    static readonly List<SoundClip> renderedSongs = [];
 
     readonly SoundClip? source;
     Task<short[]>? rendering;
@@ -52,13 +52,13 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
 
     void FreeOldestSong()
     {
-        lock (songs)
+        lock (renderedSongs)
         {
-            songs.Remove(this);
-            songs.Add(this);
-            if (songs.Count <= MaxSongs) return;
-            songs[0].rendering = null;
-            songs.RemoveAt(0);
+            renderedSongs.Remove(this);
+            renderedSongs.Add(this);
+            if (renderedSongs.Count <= MaxSongs) return;
+            renderedSongs[0].rendering = null;
+            renderedSongs.RemoveAt(0);
         }
     }
 }

@@ -14,8 +14,8 @@ static class VoiceSynth
 
     /// <summary>A speaker's voice.</summary>
     /// <param name="Size">A factor for the resonance frequencies of the throat. Despite its name, a higher value means a smaller throat.</param>
-    /// <param name="Wander">The maximum distance of syllables from the speaker's pitch, in semitones.</param>
-    readonly record struct Speaker(float Pitch, float Size, float Pace, float Wander, float Breath);
+    /// <param name="PitchRange">The maximum distance of syllables from the speaker's pitch, in semitones.</param>
+    readonly record struct Speaker(float Pitch, float Size, float Pace, float PitchRange, float Breath);
 
     /// <summary>
     /// A syllable. From and To are its first and last pitch, as multiples of the speaker's pitch. Length is in seconds at a pace of 1.
@@ -77,7 +77,7 @@ static class VoiceSynth
         var line = new Syllable[3 + dice.Below(4)];
         for (var i = 0; i < line.Length; i++)
         {
-            var from = MathF.Pow(2, dice.Within(-speaker.Wander, speaker.Wander) / 12);
+            var from = MathF.Pow(2, dice.Within(-speaker.PitchRange, speaker.PitchRange) / 12);
             line[i] = new Syllable(from, from * dice.Within(0.92f, 1.1f), dice.Within(0.09f, 0.17f));
         }
         if (Array.Exists(cheerfulLines, pattern => FileSystemName.MatchesSimpleExpression(pattern, name))) line[^1] = new Syllable(PerfectFourth, PerfectFourth, 0.3f);

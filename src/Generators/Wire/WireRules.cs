@@ -11,7 +11,7 @@ internal static class WireRules
     public static readonly DiagnosticDescriptor WrongField = Rule("MSG003", "Write a field as: <name> <type>, below an event, a record, or a message without a colon");
     public static readonly DiagnosticDescriptor WrongName = Rule("MSG004", "\"{0}\" cannot be a name");
     public static readonly DiagnosticDescriptor NoDirection = Rule("MSG005", "Message \"{0}\" must end in _c2s or _s2c");
-    public static readonly DiagnosticDescriptor WrongFlag = Rule("MSG006", "\"{0}\" is not a valid flag here; a request can have nolock and nosign, a server message unreceived and unheard, each only once");
+    public static readonly DiagnosticDescriptor WrongFlag = Rule("MSG006", "\"{0}\" is not valid here. Use each flag once: nolock and nosign for requests, unreceived and unheard for server messages");
     public static readonly DiagnosticDescriptor WrongRange = Rule("MSG007", "Write a range of message ids as: range <from> <to>");
     public static readonly DiagnosticDescriptor UnknownType = Rule("MSG008", "Type \"{0}\" is neither a plain type nor a record");
     public static readonly DiagnosticDescriptor NameTaken = Rule("MSG009", "Name \"{0}\" is taken");

@@ -30,7 +30,7 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
 
 static class Shapes
 {
-    const float Soft = 400, Brief = 900;
+    const float MaxGlowSide = 400, MaxFlashSide = 900;
 
     static readonly Dictionary<string, Shape> all = new()
     {
@@ -85,7 +85,7 @@ static class Shapes
         ["tray"] = new(3, Trays.Tray, static (_, _, _) => new Vector2(30)),
         ["mount"] = new(3, Trays.Mount, static (_, _, _) => new Vector2(24)),
         ["dais"] = new(24, Stages.Dais),
-        ["beam"] = new(0, Stages.Beam) { LongestSide = Soft },
+        ["beam"] = new(0, Stages.Beam) { LongestSide = MaxGlowSide },
         ["radar"] = new(6, Stages.Radar),
         ["trail"] = new(2, Ways.Trail),
         ["way"] = new(1, Ways.Way),
@@ -106,19 +106,19 @@ static class Shapes
         ["crest"] = new(16, Cloths.Crest) { NeedsIcon = true },
         ["glass"] = new(10, Mirrors.Glass),
         ["cracks"] = new(0, Mirrors.Cracks),
-        ["sparks"] = new(20, Festive.Sparks) { LongestSide = Brief },
+        ["sparks"] = new(20, Festive.Sparks) { LongestSide = MaxFlashSide },
         ["awning"] = new(16, Festive.Awning),
         ["spot"] = new(0, Festive.Spot, static (style, _, _) => style.Has("plain") ? new Vector2(60) : default),
-        ["rush"] = new(30, Strikes.Rush) { LongestSide = Brief },
-        ["burst"] = new(24, Strikes.Burst) { LongestSide = Brief },
-        ["shards"] = new(40, Strikes.Shards) { LongestSide = Brief },
+        ["rush"] = new(30, Strikes.Rush) { LongestSide = MaxFlashSide },
+        ["burst"] = new(24, Strikes.Burst) { LongestSide = MaxFlashSide },
+        ["shards"] = new(40, Strikes.Shards) { LongestSide = MaxFlashSide },
         ["star"] = new(4, Marks.Star),
         ["pin"] = new(8, Marks.Pin) { NeedsIcon = true },
         ["beadicon"] = new(12, Marks.BeadIcon) { SinksWhenPressed = true, NeedsIcon = true },
         ["text"] = new(8, Marks.Text),
-        ["rays"] = new(0, Marks.Rays) { LongestSide = Soft },
-        ["glow"] = new(0, Marks.Glow) { LongestSide = Soft },
-        ["flash"] = new(0, Marks.Flash) { LongestSide = Soft },
+        ["rays"] = new(0, Marks.Rays) { LongestSide = MaxGlowSide },
+        ["glow"] = new(0, Marks.Glow) { LongestSide = MaxGlowSide },
+        ["flash"] = new(0, Marks.Flash) { LongestSide = MaxGlowSide },
         ["orbit"] = new(4, Marks.Orbit),
         [Theme.Stranger] = new(4, Marks.Stranger),
     };

@@ -7,16 +7,14 @@ static class NightSky
 {
     public static void Paint(SKCanvas canvas, int width, int height)
     {
-        Shade(canvas, height, SKBlendMode.Modulate, 0xFF5B7FA8, 0xFFB4B8BE, 0xFFFFE0B4, 0xFFB08A68);
+        BlendGradient(canvas, height, SKBlendMode.Modulate, 0xFF5B7FA8, 0xFFB4B8BE, 0xFFFFE0B4, 0xFFB08A68);
         Stars(canvas, width, height);
         Moon(canvas, new SKPoint(width * 0.84f, height * 0.123f), height * 0.046f);
-        Shade(canvas, height, SKBlendMode.DstOver, 0xFF14273F, 0xFF3F6E86, 0xFF6E8F86, 0xFF6E8F86);
+        BlendGradient(canvas, height, SKBlendMode.DstOver, 0xFF14273F, 0xFF3F6E86, 0xFF6E8F86, 0xFF6E8F86);
     }
 
-    /// <summary>
-    /// Blends a vertical gradient into the image. The blend mode decides whether this tints the painted parts or fills the transparent ones.
-    /// </summary>
-    static void Shade(SKCanvas canvas, int height, SKBlendMode how, params uint[] colors)
+    /// <summary>The gradient is vertical. The blend mode decides whether it tints the painted parts or fills the transparent ones.</summary>
+    static void BlendGradient(SKCanvas canvas, int height, SKBlendMode how, params uint[] colors)
     {
         using var shader = SKShader.CreateLinearGradient(SKPoint.Empty, new SKPoint(0, height),
             [.. colors.Select(static c => new SKColor(c))], [0, 0.4f, 0.75f, 1], SKShaderTileMode.Clamp);

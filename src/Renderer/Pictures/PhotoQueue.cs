@@ -15,10 +15,8 @@ sealed class PhotoQueue : IDisposable
     const int MaxDelays = 3;
     /// <summary>Each small image can show a different 3D scene, and the cache only has space for a few scenes.</summary>
     const int SmallImageThreads = 2;
-    /// <summary>
-    /// Photographs with more pixels than this are treated as large. They need so much memory that the next photograph waits for the next frame.
-    /// </summary>
-    public const int Large = 500_000;
+    /// <summary>Photographs with more pixels need so much memory that the next photograph waits for the next frame.</summary>
+    public const int LargePixelCount = 500_000;
 
     readonly int home = Environment.CurrentManagedThreadId;
     readonly CancellationTokenSource closing = new();
@@ -35,7 +33,7 @@ sealed class PhotoQueue : IDisposable
     sealed class Order(Func<Func<SKBitmap>> photograph, int pixels) : TaskCompletionSource<SKBitmap>(TaskCreationOptions.RunContinuationsAsynchronously)
     {
         public Func<Func<SKBitmap>> Photograph => photograph;
-        public bool IsLarge => pixels > Large;
+        public bool IsLarge => pixels > LargePixelCount;
 
         /// <summary>
         /// Runs one step of taking the photograph. If the step fails, the exception is thrown on the thread that waits for the photograph.

@@ -11,9 +11,9 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 {
     /// <summary>
     /// The number of frames without a change after which the camera counts as being at rest. This is normally Calm. After the player has dragged the
-    /// land, it is Halt, since the camera often stops for a moment during a drag.
+    /// land, it is RestFramesAfterDrag, since the camera often stops for a moment during a drag.
     /// </summary>
-    const int Calm = 3, Halt = 10;
+    const int RestFrames = 3, RestFramesAfterDrag = 10;
     /// <summary>The margin on each side of a sliding backdrop, as a share of the view's width and height.</summary>
     const float Edge = 0.15f;
     /// <summary>
@@ -48,7 +48,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     int shows;
 
     /// <summary>Whether light, atmosphere and camera have been the same for a while.</summary>
-    public bool IsAtRest => rests >= (isSliding ? Halt : Calm);
+    public bool IsAtRest => rests >= (isSliding ? RestFramesAfterDrag : RestFrames);
 
     public CameraView View { get; private set; }
 

@@ -53,9 +53,9 @@ sealed class MaterialStates
         var picture = material.Textures.GetValueOrDefault("_MainTex");
         var look = new MaterialLook
         {
-            Tint = kind.Known ? Value(material, "_Color", Value(material, "_TintColor", Vector4.One)) : new Vector4(1, 0, 1, 1),
+            Tint = kind.IsKnown ? Value(material, "_Color", Value(material, "_TintColor", Vector4.One)) : new Vector4(1, 0, 1, 1),
             Flash = Value(material, "_TinyColor", Value(material, "_RimColor", Vector4.Zero)),
-            Fade = new Vector4(Left(material), Value(material, "_Cutoff", Vector4.Zero).X, kind.Known ? 0 : 1, picture is null ? 0 : 1),
+            Fade = new Vector4(Left(material), Value(material, "_Cutoff", Vector4.Zero).X, kind.IsKnown ? 0 : 1, picture is null ? 0 : 1),
         };
         return new MaterialState(kind, look, picture, material.Queue);
     }

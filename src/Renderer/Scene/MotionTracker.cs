@@ -9,7 +9,7 @@ sealed class MotionTracker
     /// An object counts as being at rest after Calm frames without a change. If the object has changed while it was part of the backdrop, the number
     /// of frames is Calm + ExtraRestFrames.
     /// </summary>
-    const int Calm = 3, ExtraRestFrames = 30;
+    const int RestFrames = 3, ExtraRestFrames = 30;
 
     readonly record struct Look(Mesh? Mesh, int MeshVersion, Material? Material, int MaterialVersion, int Queue, string? Shader, float GroundHeight, Layer Layer);
 
@@ -23,7 +23,7 @@ sealed class MotionTracker
     /// this object, or 0 if the object has changed since.
     /// </summary>
     public int BackdropNumber { get; set; }
-    public bool IsAtRest => frames >= Calm;
+    public bool IsAtRest => frames >= RestFrames;
 
     public static MotionTracker Of(MeshView thing)
     {

@@ -190,7 +190,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         if (program is null) return;
         foreach (var batch in set.Solid)
         {
-            if (inkOnly && !batch.Material.Kind.Ink) continue;
+            if (inkOnly && !batch.Material.Kind.HasOutline) continue;
             program.Use(uniforms, View);
             batch.Mesh.Draw(set.Instances, batch.First, batch.Count);
             Calls++;
@@ -202,7 +202,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         if (program is null) return;
         foreach (var skin in set.Skins)
         {
-            if (skin.Material.IsTransparent || inkOnly && !skin.Material.Kind.Ink) continue;
+            if (skin.Material.IsTransparent || inkOnly && !skin.Material.Kind.HasOutline) continue;
             program.Use(uniforms, View);
             program.SetBones(set.Bones(skin));
             program.SetFigure(new Vector4(skin.Ground, 0, 0, 0));

@@ -126,15 +126,13 @@ public sealed class SceneRenderer : IDisposable
             finally
             {
                 Textures.Drop(target);
-                if (target.Width * target.Height > PhotoQueue.Large) GiveBack();
+                if (target.Width * target.Height > PhotoQueue.LargePixelCount) ReleaseFramebuffers();
             }
         };
     }
 
-    /// <summary>
-    /// Makes a software driver release freed framebuffers. Otherwise, the driver would keep tens of megabytes until it draws into other framebuffers.
-    /// </summary>
-    void GiveBack()
+    /// <summary>Without this call, a software driver would keep tens of megabytes until it draws into other framebuffers.</summary>
+    void ReleaseFramebuffers()
     {
         if (!Gl.IsSoftware) return;
         post?.ReleaseDriverFramebuffers(frame);

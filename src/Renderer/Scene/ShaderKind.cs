@@ -7,16 +7,16 @@ enum Paint { Lit, Ground, Plain, Added }
 /// <param name="AfterDark">Whether the object is only visible while the scene's lamps are lit, and is as bright as they are.</param>
 /// <param name="LiesFlat">Whether the object is transparent and lies below all other transparent objects. Flat objects are drawn together, before the
 /// others.</param>
-readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool IsFallbackShadow = false, bool LiesFlat = false, bool AfterDark = false, bool Known = true)
+readonly record struct ShaderKind(Paint Paint, bool HasOutline = false, bool Blend = false, bool IsFallbackShadow = false, bool LiesFlat = false, bool AfterDark = false, bool IsKnown = true)
 {
     static readonly Dictionary<string, ShaderKind> kinds = new()
     {
-        ["Wox/character/common"] = new(Paint.Lit, Ink: true),
-        ["Wox/character/character"] = new(Paint.Lit, Ink: true),
-        ["Wox/character/character_selfshadow"] = new(Paint.Lit, Ink: true),
-        ["Wox/character/character_noshadow"] = new(Paint.Lit, Ink: true),
-        ["Wox/character/out_line"] = new(Paint.Lit, Ink: true),
-        ["Wox/character/hurt"] = new(Paint.Lit, Ink: true),
+        ["Wox/character/common"] = new(Paint.Lit, HasOutline: true),
+        ["Wox/character/character"] = new(Paint.Lit, HasOutline: true),
+        ["Wox/character/character_selfshadow"] = new(Paint.Lit, HasOutline: true),
+        ["Wox/character/character_noshadow"] = new(Paint.Lit, HasOutline: true),
+        ["Wox/character/out_line"] = new(Paint.Lit, HasOutline: true),
+        ["Wox/character/hurt"] = new(Paint.Lit, HasOutline: true),
         ["Wox/character/fade"] = new(Paint.Lit, Blend: true),
         ["Wox/character/character_ghost"] = new(Paint.Lit, Blend: true),
         ["Wox/character/blob_shadow"] = new(Paint.Plain, Blend: true, IsFallbackShadow: true, LiesFlat: true),
@@ -41,6 +41,6 @@ readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = fa
     {
         if (kinds.TryGetValue(shader, out var kind)) return kind;
         Log.ErrorOnce($"There is no shader \"{shader}\"; objects with it are drawn in magenta");
-        return new ShaderKind(Paint.Plain, Known: false);
+        return new ShaderKind(Paint.Plain, IsKnown: false);
     }
 }

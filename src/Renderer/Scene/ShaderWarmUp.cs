@@ -130,7 +130,7 @@ sealed class ShaderWarmUp : IDisposable
 
     Node HiddenMesh(MeshView view, string shader)
     {
-        (view.Mesh, view.Material) = (Leaf(), new Material(shader));
+        (view.Mesh, view.Material) = (TriangleMesh(), new Material(shader));
         var node = Hidden(view);
         if (view is SkinView skin) skin.Bones = [node];
         return node;
@@ -143,7 +143,7 @@ sealed class ShaderWarmUp : IDisposable
         return node;
     }
 
-    static Mesh Leaf()
+    static Mesh TriangleMesh()
     {
         Vector3[] corners = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1)];
         return new Mesh("leaf",
@@ -158,7 +158,7 @@ sealed class ShaderWarmUp : IDisposable
         public override void Draw(EffectBatch batch)
         {
             var first = batch.Solid.Grow(3, 3);
-            Leaf().Vertices.CopyTo(batch.Solid.Vertices, first);
+            TriangleMesh().Vertices.CopyTo(batch.Solid.Vertices, first);
             batch.Solid.Triangle(first, first + 1, first + 2);
         }
     }

@@ -75,17 +75,17 @@ sealed class BattleSimulator(Game game)
         Refusal.If(record.teamskillIndexs.Any(skill => skill != 0 && !learnable.Remove(skill)), Refusal.Failed);
         var data = DataOf(start);
         data.addSkillCommandSeqs(record.commands, record.teamskillIndexs, record.extra_args);
-        return BattleRun.Replay(data, (BattleType)start.battle_type, Hopes(battle.Stage));
+        return BattleRun.Replay(data, (BattleType)start.battle_type, GoalsOf(battle.Stage));
     }
 
     /// <summary>Simulates a battle in which the computer plays both sides. Stores nothing.</summary>
     public BattleOutcome Fight(Stage stage, IReadOnlyList<Combatant> team, BagItem? amulet = null)
     {
         game.ShareTables();
-        return BattleRun.Fight(DataOf(SetUp(game.Role(team[0].Owner()), stage, team, amulet)), (BattleType)stage.Type, Hopes(stage));
+        return BattleRun.Fight(DataOf(SetUp(game.Role(team[0].Owner()), stage, team, amulet)), (BattleType)stage.Type, GoalsOf(stage));
     }
 
-    IEnumerable<quest_protoItem> Hopes(Stage stage) => stage.Hopes.Select(hope => game.Table<quest_proto>().Required(hope));
+    IEnumerable<quest_protoItem> GoalsOf(Stage stage) => stage.Hopes.Select(hope => game.Table<quest_proto>().Required(hope));
 
     static BattleData DataOf(battle_data_init_s2c start)
     {

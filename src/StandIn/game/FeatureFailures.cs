@@ -16,8 +16,8 @@ sealed class FeatureFailures(Game game)
 
     public void Greet(Role role, IFeature feature)
     {
-        if (feature.Order < FirstOptional) feature.Greet(role);
-        else Try(role, feature, feature.Greet);
+        if (feature.Order < FirstOptional) feature.OnLogin(role);
+        else Try(role, feature, feature.OnLogin);
     }
 
     /// <summary>Runs a feature's work, unless the feature is disabled for the role.</summary>

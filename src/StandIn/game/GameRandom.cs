@@ -11,7 +11,7 @@ static class GameRandom
 
     /// <summary>The random numbers for the request that the current thread handles.</summary>
     [ThreadStatic]
-    static Fate? fate;
+    static Fate? requestRandom;
 
     /// <summary>Makes all random numbers repeatable, for tests.</summary>
     /// <param name="number">The seed.</param>
@@ -33,16 +33,16 @@ static class GameRandom
     /// bad results of expensive ones.</param><returns>Whether any random number was used.</returns>
     public static bool Of(Role? role, uint kind, Action work)
     {
-        var before = fate;
-        fate = isRepeated || role is null ? null : new Fate(role, kind);
+        var before = requestRandom;
+        requestRandom = isRepeated || role is null ? null : new Fate(role, kind);
         try
         {
             work();
-            return fate is { HasDecided: true };
+            return requestRandom is { HasDecided: true };
         }
         finally
         {
-            fate = before;
+            requestRandom = before;
         }
     }
 
@@ -50,7 +50,7 @@ static class GameRandom
     /// Starts the next part of a request that combines several actions, such as recruiting ten heroes at a time. The results are the same as if each
     /// action had been a request of its own. Otherwise, players could avoid a bad result by recruiting a different number of heroes.
     /// </summary>
-    public static void StartNextPart() => fate = fate?.Next();
+    public static void StartNextPart() => requestRandom = requestRandom?.Next();
 
     /// <summary>
     /// Returns the random seed for a battle. Seeds have their own random generator, so they do not depend on the other random numbers that the
@@ -59,7 +59,7 @@ static class GameRandom
     public static byte[] Key()
     {
         var key = new byte[KeyLength];
-        lock (turn) (fate?.Fights ?? fights).NextBytes(key);
+        lock (turn) (requestRandom?.Fights ?? fights).NextBytes(key);
         return key;
     }
 
@@ -67,7 +67,7 @@ static class GameRandom
 
     public static int Next(int min, int end)
     {
-        lock (turn) return (fate?.Dice ?? dice).Next(min, end);
+        lock (turn) return (requestRandom?.Dice ?? dice).Next(min, end);
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ static class GameRandom
 
     public static void Shuffle<T>(T[] things)
     {
-        lock (turn) (fate?.Dice ?? dice).Shuffle(things);
+        lock (turn) (requestRandom?.Dice ?? dice).Shuffle(things);
     }
 
     /// <summary>

@@ -34,10 +34,10 @@ public sealed partial class Guild
         var one = bots[turn % bots.Length];
         int[] free = [.. Commons.Plots.Where(static plot => plot.Value.Watch is null).Select(static plot => plot.Key)];
         if (free.Length > 1 && Commons.Plots.Values.All(plot => plot.Watch?.Role != one.Role)) StandGuard(free[turn % free.Length], one.Role);
-        if (BotPlayers.Is(Leader.Role)) Improve(turn, game.Role(Leader.Role).Display().rolename);
+        if (BotPlayers.Is(Leader.Role)) DevelopLand(turn, game.Role(Leader.Role).Display().rolename);
     }
 
-    void Improve(int turn, string leader)
+    void DevelopLand(int turn, string leader)
     {
         if (this[GuildDefine.GUILD_MATERIALS] < PriceOfPlot()) return;
         var next = NextPlots();

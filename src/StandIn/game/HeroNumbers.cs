@@ -76,13 +76,13 @@ static class HeroNumbers
         foreach (var slot in hero.Gear.Where(slot => slot > 0))
         {
             var robot = role.ItemIn(slot);
-            foreach (var (effect, level) in robot.Effects) sums[effect] += level * Worth(role, effect, role.Row(robot.Proto)?.starlevel ?? 0);
+            foreach (var (effect, level) in robot.Effects) sums[effect] += level * BonusPerLevelOf(role, effect, role.Row(robot.Proto)?.starlevel ?? 0);
             foreach (var (effect, value) in Chip.Worth(role.Game, robot)) sums[effect] += value;
         }
         return sums;
     }
 
-    static int Worth(Role role, int effect, int stars) => role.Game.Table<robot_attr_proto>().FindById(effect)?.ValuePerLevel(stars) ?? 0;
+    static int BonusPerLevelOf(Role role, int effect, int stars) => role.Game.Table<robot_attr_proto>().FindById(effect)?.ValuePerLevel(stars) ?? 0;
 
     static kvobject Number(int key, long value) => kvobject.Of((uint)key, value);
 

@@ -4,7 +4,7 @@ namespace StandIn;
 public interface IBattleMode
 {
     /// <summary>Whether the mode handles battles of this type. A mode can handle several types.</summary>
-    bool Leads(BattleType type);
+    bool Handles(BattleType type);
 
     /// <summary>
     /// Returns the battle that the role can start without an offer from the server, such as the fight at the current site of an exploration. Null if

@@ -18,8 +18,8 @@ public interface IFeature
     void CatchUp(Role role) { }
 
     /// <summary>Sends the feature's first messages to a role that enters the game.</summary>
-    void Greet(Role role) { }
+    void OnLogin(Role role) { }
 
     /// <summary>Removes a role from all data that other players see. Called before the role is deleted, so its name can still be read.</summary>
-    void Forget(Role role) { }
+    void RemoveRole(Role role) { }
 }

@@ -11,10 +11,10 @@ sealed class MessageThrottle
     /// </summary>
     const int Max = 500;
     /// <summary>
-    /// Together is the maximum number of messages that one player gets from all others within a minute. Beyond this limit, only messages from players
-    /// who have sent no more than Little are accepted.
+    /// Together is the maximum number of messages that one player gets from all others within a minute. Beyond this limit, MaxWhenCrowded is the
+    /// maximum for each sender.
     /// </summary>
-    const int Together = 800, Little = 20;
+    const int Together = 800, MaxWhenCrowded = 20;
 
     readonly Dictionary<long, MessageCounts> heard = [];
     int minute;
@@ -26,7 +26,7 @@ sealed class MessageThrottle
         minute = now / Season.Minute;
         if (!heard.TryGetValue(to, out var crowd)) heard[to] = crowd = new();
         var said = crowd.BySender[from] = crowd.BySender.GetValueOrDefault(from) + 1;
-        return said > Max || ++crowd.All > Together && said > Little;
+        return said > Max || ++crowd.All > Together && said > MaxWhenCrowded;
     }
 
     sealed class MessageCounts

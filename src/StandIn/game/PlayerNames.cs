@@ -74,11 +74,11 @@ public static class PlayerNames
 
     /// <summary>Returns the keys under which the registry would store this name and names that look similar.</summary>
     static IEnumerable<string> SimilarKeys(string name) =>
-        ((string?[])[name, .. Drawn(name), Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek)])
+        ((string?[])[name, .. LookalikesOf(name), Swap(name, Cyrillic, Latin), Swap(name, Latin, Cyrillic), Swap(name, Greek, LatinOfGreek), Swap(name, LatinOfGreek, Greek)])
             .OfType<string>().Select(static twin => twin.ToLowerInvariant()).Distinct();
 
     /// <summary>Returns variants with letters that look alike in the game's font: I and l, and the dotless ı and i.</summary>
-    static string[] Drawn(string name) =>
+    static string[] LookalikesOf(string name) =>
         [name.Replace('I', 'l'), name.Replace('l', 'I'), name.StartsWith('l') ? "I" + name[1..] : name, name.Replace('\u0131', 'i'), name.Replace('i', '\u0131')];
 
     /// <summary>

@@ -15,7 +15,7 @@ public sealed class Attendance(Game game) : IFeature
 
     public void CatchUp(Role role) => Presence.Of(game).Seen[role.Id] = game.Now;
 
-    public void Forget(Role role) => Presence.Of(game).Seen.Remove(role.Id);
+    public void RemoveRole(Role role) => Presence.Of(game).Seen.Remove(role.Id);
 }
 
 public sealed partial class Role

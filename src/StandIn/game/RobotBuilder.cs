@@ -8,10 +8,9 @@ static class RobotBuilder
     static readonly (int Value, int Weight)[] plain = [(1, 1), (2, 1), (3, 1)];
 
     /// <summary>
-    /// For each of the three materials, the attributes that a robot can get from this material. The attributes from the first material are useful for
-    /// attack, those from the second for defence, and those from the third for speed.
+    /// The attributes from the first material are useful for attack, those from the second for defence, and those from the third for speed.
     /// </summary>
-    static readonly int[][] tempers = [[1, 6, 4], [2, 3, 7], [5, 8, 3]];
+    static readonly int[][] attributesByMaterial = [[1, 6, 4], [2, 3, 7], [5, 8, 3]];
 
     public static List<BagItem> Two(Role role, Maker maker)
     {
@@ -45,7 +44,7 @@ static class RobotBuilder
         robot.Effects.Clear();
         while (robot.Effects.Count < Attributes)
         {
-            var temper = tempers[HeroDraw.Any([.. materials.Index()])];
+            var temper = attributesByMaterial[HeroDraw.Any([.. materials.Index()])];
             robot.Effects[temper[GameRandom.Next(temper.Length)]] = 1;
         }
         var colour = robot.Circuits[0];

@@ -5,7 +5,7 @@ namespace StandIn;
 // The role's heroes, and the player's own level.
 public sealed partial class Role
 {
-    const int Talent = 10;
+    const int TalentOffset = 10;
 
     public HeroRoster Company => State<HeroRoster>();
     public Handbook Handbook => State<Handbook>();
@@ -176,7 +176,7 @@ public sealed partial class Role
         var first = hero.Proto * 100;
         return new hero_skill(hero.Id,
         [
-            .. ((int[])[first + 1, first + 2, first + 3, first + Talent]).Select(skill => new magic_skill(skill, 1, [])),
+            .. ((int[])[first + 1, first + 2, first + 3, first + TalentOffset]).Select(skill => new magic_skill(skill, 1, [])),
             .. hero.Specialities.Select(skill => new magic_skill(skill.Key, skill.Value, [])),
         ]);
     }

@@ -6,10 +6,10 @@ static class TownGuilds
     const int Each = 8;
 
     /// <summary>
-    /// One of the guilds that the server founds for simulated players. Code is the guild's short name, and Sill is the rule for joining the guild.
-    /// The guild's name and notice are translated texts, whose keys contain the guild's position in the list.
+    /// One of the guilds that the server founds for simulated players. Code is the guild's short name. The guild's name and notice are translated
+    /// texts, whose keys contain the guild's position in the list.
     /// </summary>
-    sealed record Company(string Code, int Level, int Sill, GuildEmblem Emblem);
+    sealed record Company(string Code, int Level, int JoinRule, GuildEmblem Emblem);
 
     static readonly Company[] all =
     [
@@ -34,7 +34,7 @@ static class TownGuilds
         registry.TownLanguage = language;
         if (registry.HasTownGuilds)
         {
-            if (previous != language) Speak(game, registry, previous, language);
+            if (previous != language) Translate(game, registry, previous, language);
             return;
         }
         registry.HasTownGuilds = true;
@@ -48,7 +48,7 @@ static class TownGuilds
     }
 
     /// <summary>Translates the guilds' texts to another language. Texts that a player has changed are not replaced.</summary>
-    static void Speak(Game game, GuildRegistry registry, ELanguage previous, ELanguage language)
+    static void Translate(Game game, GuildRegistry registry, ELanguage previous, ELanguage language)
     {
         for (var number = 0; number < all.Length; number++)
         {
@@ -68,7 +68,7 @@ static class TownGuilds
         if (registry.Names.ContainsKey(words.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
         long[] bots = [.. Enumerable.Range(first, Each).Select(BotPlayers.IdOf).Where(role => BotPlayers.ExistsIn(game, role) && !registry.Homes.ContainsKey(role))];
         if (bots.Length == 0) return;
-        var guild = Guild.Found(game, bots[0], words.Name, company.Code, company.Emblem.ToSymbol(), company.Sill, (int)language);
+        var guild = Guild.Found(game, bots[0], words.Name, company.Code, company.Emblem.ToSymbol(), company.JoinRule, (int)language);
         guild[GuildDefine.GUILD_LEVEL] = company.Level;
         guild.Write(GuildDefine.NOTICE, words.Notice);
         for (var i = 1; i < bots.Length; i++) guild.Enter(bots[i], (byte)Math.Min(4, i + 1));

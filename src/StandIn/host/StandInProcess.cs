@@ -15,8 +15,8 @@ public static class StandInProcess
 
     const string LockFile = "lock";
 
-    /// <summary>The maximum time to wait for the previous servers to end. After a crash of the game, they may still be saving data.</summary>
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(15);
+    /// <summary>After a crash of the game, the previous servers may still be saving data.</summary>
+    static readonly TimeSpan shutdownTimeout = TimeSpan.FromSeconds(15);
 
     const string ContentFolder = "../server";
 
@@ -35,7 +35,7 @@ public static class StandInProcess
             var start = Task.Run(async () =>
             {
                 Engine.PathConflicts.MakeWayForFolder(folder);
-                return (Guard: Engine.FolderLock.Acquire(folder, LockFile, patience), (await StartHere(folder, package, days)).Host);
+                return (Guard: Engine.FolderLock.Acquire(folder, LockFile, shutdownTimeout), (await StartHere(folder, package, days)).Host);
             });
             // Ends the process if the servers are told to stop while they are starting. This is safe, since the saved data is complete at any moment.
             if (await Task.WhenAny(start, end) == end) return 0;

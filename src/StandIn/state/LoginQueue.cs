@@ -7,8 +7,8 @@ public sealed class LoginQueue
 {
     public const string Name = "door";
 
-    /// <summary>Players who send no request for this many seconds lose their position in the queue.</summary>
-    const int Patience = 90;
+    /// <summary>Players who send no request for this long lose their position in the queue.</summary>
+    const int TimeoutSeconds = 90;
 
     const int Recommended = 4, Normal = 1;
 
@@ -41,7 +41,7 @@ public sealed class LoginQueue
     /// <returns>The position in the queue, or 0 if the player can enter.</returns>
     public int TryEnter(string uid, long level, int playing, int now)
     {
-        Line.RemoveAll(guest => now - guest.Seen > Patience);
+        Line.RemoveAll(guest => now - guest.Seen > TimeoutSeconds);
         var own = Line.Find(guest => guest.Uid == uid);
         if (own is null) Line.Add(own = new Guest { Uid = uid });
         (own.Level, own.Seen) = (level, now);

@@ -6,7 +6,7 @@ namespace StandIn;
 /// </summary>
 public interface IWindowSetup
 {
-    bool Leads(string window);
+    bool CanOpen(string window);
 
     /// <summary>Gives the role what the window needs. Called before the role enters the game.</summary>
     void Prepare(Role role) { }
@@ -26,7 +26,7 @@ public static class WindowSetups
             .Select(static type => (IWindowSetup)Activator.CreateInstance(type)!),
     ];
 
-    public static IWindowSetup? Of(string window) => Array.Find(All, trial => trial.Leads(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
+    public static IWindowSetup? Of(string window) => Array.Find(All, trial => trial.CanOpen(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
 
     /// <param name="arguments">The text after the window's name in the option "--open", such as "5" in "ExplainWnd 5".</param>
     public static void Open(string window, string arguments) => GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
@@ -40,6 +40,6 @@ public static class WindowSetups
 
     sealed class Plain : IWindowSetup
     {
-        public bool Leads(string window) => false;
+        public bool CanOpen(string window) => false;
     }
 }

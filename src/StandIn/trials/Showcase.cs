@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Opens windows that need no preparation, only arguments. The windows show sample data, unless other arguments are given.</summary>
 public abstract class Showcase(Dictionary<string, Func<object?[]>> windows) : IWindowSetup
 {
-    public bool Leads(string window) => windows.ContainsKey(window);
+    public bool CanOpen(string window) => windows.ContainsKey(window);
 
     public virtual void Prepare(Role role) { }
 

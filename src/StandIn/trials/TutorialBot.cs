@@ -13,7 +13,7 @@ public static class TutorialBot
     public static (Vector2 From, Vector2 To)? Next()
     {
         if (LoadingManager.Instance.ActiveTypes.Any()) return null;
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BAR_SINGLEDRAW_WND) is { } guest) return Welcome(guest.Node) is { } place ? (place, place) : null;
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BAR_SINGLEDRAW_WND) is { } guest) return NextButtonOf(guest.Node) is { } place ? (place, place) : null;
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIO_OPTION_WND)?.Node.GetAll<ScenarioOptionCell>() is [var option, ..])
             return (Hand.Middle(option.Node), Hand.Middle(option.Node));
         if (((string[])[WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.SCENARIOTALK_WND_NAME]).Any(PopWindowManager.Instance.IsFullyOpen)) return (beside, beside);
@@ -40,6 +40,6 @@ public static class TutorialBot
     }
 
     /// <summary>Returns the next button in the window that introduces a new hero.</summary>
-    static Vector2? Welcome(Node guest) =>
+    static Vector2? NextButtonOf(Node guest) =>
         ((string[])["chooseBtn", "sureBtn", "nextcollider"]).Select(guest.FindDeep).FirstOrDefault(static button => button is { ActiveInHierarchy: true }) is { } button ? Hand.Middle(button) : null;
 }

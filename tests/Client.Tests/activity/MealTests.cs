@@ -44,14 +44,14 @@ public sealed class MealTests : WindowFixture
         Windows.open(WndNameDefine.GAIN_PHYSICAL_NAME);
         Settle();
         var window = Windows.getWndByname(WndNameDefine.GAIN_PHYSICAL_NAME)!.Node;
-        Assert.Equal(["Claim 2", "Claim", "Not yet"], Plates(window));
+        Assert.Equal(["Claim 2", "Claim", "Not yet"], ButtonTextsOf(window));
         Meals.recv_gas_update_pending_list_s2c(new([1]));
         World.Run(Clock.FramesPerSecond);
-        Assert.Equal(["Claim", "Not yet", "Not yet"], Plates(window));
+        Assert.Equal(["Claim", "Not yet", "Not yet"], ButtonTextsOf(window));
         Assert.All(window.GetAll<GainPhysicalCell>(), static plate => Assert.Equal(0, plate.Node.LocalPosition.X));
         Assert.Equal([], Errors);
     }
 
-    static IEnumerable<string> Plates(Node window) => window.GetAll<GainPhysicalCell>().OrderBy(static plate => plate.Node.Position.X).Select(static plate =>
+    static IEnumerable<string> ButtonTextsOf(Node window) => window.GetAll<GainPhysicalCell>().OrderBy(static plate => plate.Node.Position.X).Select(static plate =>
         plate.Node.Child("bg/BtnNode/Label").Get<UILabel>()!.Text + (plate.Node.Child("bg/rewardpos/DoubleNode").Active ? " 2" : ""));
 }

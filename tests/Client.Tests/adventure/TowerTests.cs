@@ -32,7 +32,7 @@ public sealed class TowerTests : WindowFixture
     static object?[] New() => [102];
 
     [Opens(WndNameDefine.ADVENTURE_ASSISTANT_TARGET_WND)]
-    static object?[] Hopes() => [new AdventureAssistVo(Assist(102)), Vector3.Zero];
+    static object?[] Goals() => [new AdventureAssistVo(Assist(102)), Vector3.Zero];
 
     static AdventureEntranceVo Entrance(int passed) => new(new adventure_entrance(Mill, 2, 0, passed));
 

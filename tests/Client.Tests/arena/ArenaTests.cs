@@ -19,7 +19,7 @@ public sealed class ArenaTests : WindowFixture
 
     static void Stand(int grade = 3, int left = 7, int exchanged = 0) => Manager.recv_mirror_init_s2c(new mirror_init_s2c((byte)left, (byte)exchanged, [], (byte)grade, []));
 
-    void Come(mirror_rival_list_s2c list)
+    void Receive(mirror_rival_list_s2c list)
     {
         Manager.recv_mirror_rival_list_s2c(list);
         Settle();
@@ -42,7 +42,7 @@ public sealed class ArenaTests : WindowFixture
     {
         using var outbox = new Outbox();
         Stand(grade: 2);
-        Come(List(MirrorListOpenType.OTHER, rivals: [Of(1, name: "Old"), Of(2, name: "Older")]));
+        Receive(List(MirrorListOpenType.OTHER, rivals: [Of(1, name: "Old"), Of(2, name: "Older")]));
         Manager.send_mirror_fight_c2s(2);
         Stand(grade: 3);
         Windows.hide(WndNameDefine.MIRROR_WND, false);
@@ -57,7 +57,7 @@ public sealed class ArenaTests : WindowFixture
         Assert.Equal("New Newer", Names);
 
         // The victory was already celebrated on an earlier visit, so this visit must not celebrate it again.
-        Come(List(MirrorListOpenType.OTHER, rivals: [Of(2, isBeaten: true)]));
+        Receive(List(MirrorListOpenType.OTHER, rivals: [Of(2, isBeaten: true)]));
         Assert.False(Manager.GetLastMirrorWin(new MirrorRivalListData(List(MirrorListOpenType.GRADE_UP), false)));
         Assert.Equal([], Errors);
     }
@@ -80,7 +80,7 @@ public sealed class ArenaTests : WindowFixture
     {
         using var outbox = new Outbox();
         Stand();
-        Come(List(MirrorListOpenType.OTHER, left: 3, rivals: [Of(1)]));
+        Receive(List(MirrorListOpenType.OTHER, left: 3, rivals: [Of(1)]));
         Windows.open(WndNameDefine.MIRROR_GRADE_WND);
         World.Run(150);
         Assert.Equal("", outbox.Read());
@@ -97,7 +97,7 @@ public sealed class ArenaTests : WindowFixture
     {
         using var outbox = new Outbox();
         Stand(exchanged: exchanged);
-        Come(List(MirrorListOpenType.OTHER, rivals: [Of(1, name: "Old")]));
+        Receive(List(MirrorListOpenType.OTHER, rivals: [Of(1, name: "Old")]));
         Hand.Click(Cells.First().Node.Child("bgtex"));
         Settle();
         var page = Windows.getWndByname(WndNameDefine.MIRROR_FIGHT_WND)!.Node;

@@ -8,7 +8,7 @@ namespace Client.Tests.Arena;
 
 public sealed class RankTests : WindowFixture
 {
-    Node Come(rank_infos_s2c ranks)
+    Node ShowRanks(rank_infos_s2c ranks)
     {
         RankManager.Instance.recv_rank_infos_s2c(ranks);
         World.Run(60);
@@ -22,7 +22,7 @@ public sealed class RankTests : WindowFixture
     public void Each_ranking_is_requested_once()
     {
         using var outbox = new Outbox();
-        var wall = Come(Ranks(RankType.ACHIEVE_POINT, 57, Place(1, 9), Place(4, 5)));
+        var wall = ShowRanks(Ranks(RankType.ACHIEVE_POINT, 57, Place(1, 9), Place(4, 5)));
         var rows = wall.GetAll<PlaceCell>().Where(static row => row.Node.ActiveInHierarchy).OrderByDescending(static row => row.Node.Position.Y).Select(static row => row.Node).ToArray();
         Assert.Equal(["paihang_1 9", " 4 5", " 57 40"],
             rows.Select(static row => string.Join(' ', ((string[])["bg/IconNode/bigRank", "bg/IconNode/NormalRank/Label", "bg/CompleteNode/nameLb"]).Select(path => Of(row, path))
@@ -31,7 +31,7 @@ public sealed class RankTests : WindowFixture
         var tabs = wall.GetAll<BaseIconTab>()[0].getAllCells();
         Hand.Click(tabs[1]);
         Assert.Equal("rank_infos 3", outbox.Read());
-        Come(Ranks(RankType.BE_LIKED_TIMES, 0));
+        ShowRanks(Ranks(RankType.BE_LIKED_TIMES, 0));
         Assert.Equal((true, false), (wall.Child("NoneGo").Active, wall.Child("CentreNode").Active));
         Hand.Click(tabs[0]);
         Assert.Equal(("", true), (outbox.Read(), wall.Child("CentreNode").Active));
@@ -43,7 +43,7 @@ public sealed class RankTests : WindowFixture
         using var outbox = new Outbox();
         RankManager.Instance.openExpenditionRank();
         Assert.Equal("rank_infos 5", outbox.Read());
-        var wall = (PlaceWnd)Come(Ranks(RankType.RANK_TYPE_EXPEDITION_HELL, 0, Place(1, 9))).Get<BaseWnd>()!;
+        var wall = (PlaceWnd)ShowRanks(Ranks(RankType.RANK_TYPE_EXPEDITION_HELL, 0, Place(1, 9))).Get<BaseWnd>()!;
         Assert.Equal((5, 2, false), (wall.Node.GetAll<BaseIconTab>()[0].getAllCells().Count, wall.getindexWithType(7), wall.Node.Child("CentreNode/Bottom").Active));
         Assert.Equal("", outbox.Read());
     }
@@ -53,7 +53,7 @@ public sealed class RankTests : WindowFixture
     {
         using var outbox = new Outbox();
         MainCharManager.Instance.initBaseData(new o(7, []));
-        var best = Come(Ranks(RankType.MIRROR, 2, Place(1, 9, id: 8, heroes: 4), Place(2, 5, id: 7, heroes: 2)));
+        var best = ShowRanks(Ranks(RankType.MIRROR, 2, Place(1, 9, id: 8, heroes: 4), Place(2, 5, id: 7, heroes: 2)));
         var rows = best.GetAll<MirrorRankCell>().Where(static row => row.Node.ActiveInHierarchy).ToArray();
         Assert.Equal([true, false], rows.Select(static row => row.Node.Child("bgsp/fightBtn").Active));
         Assert.Equal([4, 2], rows.Select(static row => row.Node.GetAll<BaseHeroCell>().Count));

@@ -9,7 +9,7 @@ public sealed class BattlePauseTests : ContentFixture
 
     readonly List<string> heard = [];
 
-    void Halt(string name) => BattleManager.Instance.OpenPausing(name, [50101], () => heard.Add(name));
+    void PauseWithWindow(string name) => BattleManager.Instance.OpenPausing(name, [50101], () => heard.Add(name));
 
     [Theory]
     [InlineData(false, 0)]
@@ -17,7 +17,7 @@ public sealed class BattlePauseTests : ContentFixture
     [InlineData(true, 10)]
     public void Battle_continues_however_the_window_is_closed(bool isCleared, int frames)
     {
-        Halt(WndNameDefine.BATTLE_HERO_DEAD_WND);
+        PauseWithWindow(WndNameDefine.BATTLE_HERO_DEAD_WND);
         World.Run(frames);
         Assert.True(Global.schedulerMgr.GetIsPause());
         if (isCleared) Windows.hideAll();
@@ -30,7 +30,7 @@ public sealed class BattlePauseTests : ContentFixture
     [Fact]
     public void Click_continues_the_battle_after_a_heros_death()
     {
-        Halt(WndNameDefine.BATTLE_HERO_DEAD_WND);
+        PauseWithWindow(WndNameDefine.BATTLE_HERO_DEAD_WND);
         World.Run(60);
         new Engine.Hand(World).Click(new System.Numerics.Vector2(0, -200));
         World.Run(60);
@@ -42,7 +42,7 @@ public sealed class BattlePauseTests : ContentFixture
     {
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
         BattleManager.Instance.OnQuitBattle();
-        Halt(WndNameDefine.BATTLE_HERO_DEAD_WND);
+        PauseWithWindow(WndNameDefine.BATTLE_HERO_DEAD_WND);
         World.Run(20);
         Windows.hide(WndNameDefine.BATTLE_HERO_DEAD_WND, false);
         Assert.True(Global.schedulerMgr.GetIsPause());
@@ -91,7 +91,7 @@ public sealed class BattlePauseTests : ContentFixture
     [Fact]
     public void Unknown_window_does_not_pause_the_battle()
     {
-        Halt("Nothing");
+        PauseWithWindow("Nothing");
         Assert.Equal(["Nothing"], heard);
         Assert.False(Global.schedulerMgr.GetIsPause());
     }

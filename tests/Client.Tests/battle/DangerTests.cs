@@ -5,14 +5,14 @@ namespace Client.Tests.Battle;
 /// <summary>Tests the mark on heroes who are especially suitable for fighting a dangerous group of enemies.</summary>
 public sealed class DangerTests : WindowFixture
 {
-    const int Level = 40, Talent = 10;
+    const int Level = 40, TalentOffset = 10;
 
     /// <summary>Gives the player one hero of each kind, without any learnt skills.</summary>
     static List<BaseData> Everybody()
     {
         var heroes = Heroes.Heroes.Own([.. servant_hero_proto.Instance._table.Where(static row => row.Isopen == 1).Select(static (row, i) => Heroes.Heroes.Of(i + 1, row.Number))]);
         SkillManager.Instance.recv_skill_init_s2c(new skill_init_s2c([.. heroes.Select(static hero =>
-            new hero_skill(hero.getValueInt64(AttrKeyDefine.ATTR_ID), [.. ((int[])[1, 2, 3, Talent]).Select(skill => new magic_skill(100 * KindOf(hero) + skill, 1, []))]))]));
+            new hero_skill(hero.getValueInt64(AttrKeyDefine.ATTR_ID), [.. ((int[])[1, 2, 3, TalentOffset]).Select(skill => new magic_skill(100 * KindOf(hero) + skill, 1, []))]))]));
         return heroes;
     }
 

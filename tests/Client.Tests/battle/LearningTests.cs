@@ -6,9 +6,9 @@ namespace Client.Tests.Battle;
 /// <summary>Tests the skills that a team learns between the waves of an adventure.</summary>
 public class LearningTests : BattleFixture
 {
-    const int Level = 7, Stronger = 5001;
+    const int Level = 7, TeamAttackSkill = 5001;
 
-    public LearningTests() => LoadRows(instance_explore_level_proto.Instance, new instance_explore_level_protoItem { id = $"{Level}", teamskills = [Stronger, 5002, 5003, 5004] });
+    public LearningTests() => LoadRows(instance_explore_level_proto.Instance, new instance_explore_level_protoItem { id = $"{Level}", teamskills = [TeamAttackSkill, 5002, 5003, 5004] });
 
     static BattleData Adventure()
     {
@@ -25,7 +25,7 @@ public class LearningTests : BattleFixture
         var data = Adventure();
         var fought = BattleRun.Fight(data, type);
         Assert.Equal(attack, fought.Core.getCreatureById(1)!.p_data.getValueInt32(ATTR_ATTACK));
-        Assert.Equal(type == BattleType.MAIN_QUEST ? [] : [Stronger, 5002], data.GetTeamSkillChooseIndexs());
+        Assert.Equal(type == BattleType.MAIN_QUEST ? [] : [TeamAttackSkill, 5002], data.GetTeamSkillChooseIndexs());
         Assert.Equal(fought.checksum, BattleRun.Replay(data, type).checksum);
     }
 
@@ -75,7 +75,7 @@ public class LearningTests : BattleFixture
     [Fact]
     public void Revived_hero_has_the_teams_bonuses_and_own_ones()
     {
-        int[] skills = [AttackSkill, Stronger];
+        int[] skills = [AttackSkill, TeamAttackSkill];
         var data = Data([Fighter(1, false, skills), Fighter(2, false, skills)], [Monster(1, (ATTR_HP, 1))], [Monster(1, (ATTR_HP, 900_000), (ATTR_HPMAX, 900_000))]);
         data.p_s_extra_args.Add(Level);
         var core = BeginAll(data, new BattleCore(data, BattleType.INSTANCE_EXPLORE));

@@ -63,15 +63,15 @@ public sealed class PreparePictures : ContentFixture
     public void Screenshot_of_enemy_information() => Draw("lineup-enemy", WndNameDefine.BATTLE_MONSTERINFO_WND, 60,
         new BattleMonsterInfoWndData(1, Battle(BattleType.MAIN_QUEST, 151_040, 122_040, 110_040).p_defenses));
 
-    /// <summary>Monster models by trait. The first trait has two models, and the second has one.</summary>
-    static readonly ILookup<int, int> bearers = (((int Nature, int Model)[])[(1002, 121), (1002, 151), (1005, 122)]).ToLookup(static each => each.Nature, static each => each.Model);
+    /// <summary>The first trait has two models, and the second has one.</summary>
+    static readonly ILookup<int, int> modelsByTrait = (((int Nature, int Model)[])[(1002, 121), (1002, 151), (1005, 122)]).ToLookup(static each => each.Nature, static each => each.Model);
 
     [Theory]
     [InlineData("cry", 20)]
     [InlineData("look", 45)]
     [InlineData("report", 90)]
     public void Screenshot_of_new_monster_traits(string name, int frames) =>
-        Draw($"news-{name}", WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, frames, new BattleMeetMonsterFeatureWndData([1002, 1005], bearers));
+        Draw($"news-{name}", WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, frames, new BattleMeetMonsterFeatureWndData([1002, 1005], modelsByTrait));
 
     [Fact]
     public void Screenshot_of_an_enemy_skill_tip() => PictureTest.Run(() =>

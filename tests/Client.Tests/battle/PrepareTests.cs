@@ -13,7 +13,7 @@ public sealed class PrepareTests : WindowFixture
     const int Shambler = 101_010, Thornboar = 104_010, Boss = 154_010, Bloater = 102_010;
 
     [Opens(WndNameDefine.BATTLE_PREPARE_WND)]
-    static object?[] Eve()
+    static object?[] Preparation()
     {
         Team();
         return [Battle(BattleType.MAIN_QUEST, Boss, Shambler)];

@@ -4,7 +4,7 @@ namespace Client.Tests.Battle;
 
 public class SkillRowTests : BattleFixture
 {
-    const int Talent = 10;
+    const int TalentOffset = 10;
 
     [Fact]
     public void Heroes_using_all_their_skills_give_equal_replays()
@@ -26,5 +26,5 @@ public class SkillRowTests : BattleFixture
         }
     }
 
-    static int[] SkillsOf(int hero) => [.. new[] { 1, 2, 3, Talent }.Select(place => hero * 100 + place)];
+    static int[] SkillsOf(int hero) => [.. new[] { 1, 2, 3, TalentOffset }.Select(place => hero * 100 + place)];
 }

@@ -6,13 +6,13 @@ namespace Client.Tests.Shop;
 /// <summary>Screenshots of gold packs, which only some editions sell for money.</summary>
 public sealed class GoldPictures : EditionFixture
 {
-    const int Twice = 2;
+    const int PackId = 2;
 
     [Theory(Explicit = true)]
     [InlineData("gold-bought-short", WndNameDefine.PAYCHARGE_WND, 84L, 366L)]
     [InlineData("gold-short-of-much", WndNameDefine.PAYCHARGE_WND, 1_284_000L, 98_765_432L)]
     [InlineData("gold-list", WndNameDefine.COMMON_CHARGE_WND, true)]
-    [InlineData("gold-came", WndNameDefine.CHARGE_SUC_WND, Twice)]
+    [InlineData("gold-came", WndNameDefine.CHARGE_SUC_WND, PackId)]
     [InlineData("gold-counter", WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE)]
     [InlineData("gold-packs", WndNameDefine.MALL_WND, OPENMALLTYPE.GIFT)]
     public void Screenshot_of_gold_offers(string name, string window, params object[] arguments) => PictureTest.Run(() =>

@@ -43,7 +43,7 @@ public sealed class PackTests : WindowFixture
     static ChargeGiftCell[] Cells(Node post) => [.. post.GetAll<ChargeGiftCell>().Where(static cell => cell.Node.Active)];
 
     /// <summary>Returns the reason why a pack cannot be bought. Empty if it can be bought.</summary>
-    static string Veil(ChargeGiftCell cell) => cell.Node.Child("bg/CanotBuyNode") is { Active: true } veil ? veil.Child("Label").Get<UILabel>()!.Text : "";
+    static string BlockReasonOf(ChargeGiftCell cell) => cell.Node.Child("bg/CanotBuyNode") is { Active: true } veil ? veil.Child("Label").Get<UILabel>()!.Text : "";
 
     /// <summary>Editions that sell nothing for money only have level packs.</summary>
     [Fact]
@@ -62,7 +62,7 @@ public sealed class PackTests : WindowFixture
         foreach (var id in new[] { Daily, Weekly, Weekly }) Charges.recv_time_restrict_delete_s2c(new(id));
         Settle();
         Assert.Equal(["Always", "By level"], Tabs(post));
-        Assert.Equal(["", "", "From level 30 on", "From level 40 on", "From level 50 on"], Cells(post).OrderBy(static cell => (int)cell.GetDataId()!).Select(Veil));
+        Assert.Equal(["", "", "From level 30 on", "From level 40 on", "From level 50 on"], Cells(post).OrderBy(static cell => (int)cell.GetDataId()!).Select(BlockReasonOf));
     }
 
     [Fact]
@@ -70,10 +70,10 @@ public sealed class PackTests : WindowFixture
     {
         Offer((Weekly, 3, 1), (Daily, 500, 1));
         var post = OpenPost();
-        Assert.Equal("Bought", Veil(Cells(post).Single(static cell => cell.GetDataId() is Daily)));
+        Assert.Equal("Bought", BlockReasonOf(Cells(post).Single(static cell => cell.GetDataId() is Daily)));
         World.Run(6 * Clock.FramesPerSecond);
         var over = Cells(post).Single(static cell => cell.GetDataId() is Weekly);
-        Assert.Equal("Gone", Veil(over));
+        Assert.Equal("Gone", BlockReasonOf(over));
         foreach (var cell in Cells(post)) Hand.Click(cell.Node.Child("bg"));
         Settle();
         Assert.False(Windows.isOpen(WndNameDefine.GIFTINFO_WND));

@@ -87,7 +87,7 @@ public class LogTests : GameFixture
         var blocked = Path.Combine(DataFolder, "blocked");
         Directory.CreateDirectory(blocked);
         File.WriteAllText(Path.Combine(blocked, "log"), "");
-        var said = Quietly(() =>
+        var said = CaptureErrorOutput(() =>
         {
             App.DataFolder = blocked;
             LoggerHelper.Init();
@@ -103,7 +103,7 @@ public class LogTests : GameFixture
         if (!File.Exists("/dev/full")) return;
         File.Delete(Today);
         File.CreateSymbolicLink(Today, "/dev/full");
-        var said = Quietly(() =>
+        var said = CaptureErrorOutput(() =>
         {
             LoggerHelper.Init();
             for (var i = 0; i < 3; i++) LoggerHelper.Info("lost");
@@ -113,7 +113,7 @@ public class LogTests : GameFixture
         Assert.Single(said.TrimEnd().Split('\n'));
     }
 
-    static string Quietly(Action action)
+    static string CaptureErrorOutput(Action action)
     {
         var console = Console.Error;
         using var said = new StringWriter();

@@ -28,23 +28,23 @@ public class LanguageCellTests : GameFixture
         }
     }
 
-    LanguageSettingCell Marked() => Assert.Single(cells, cell => Plate(cell).SpriteName == LanguageSettingCell.CHOOSESTR);
+    LanguageSettingCell Marked() => Assert.Single(cells, cell => BackgroundOf(cell).SpriteName == LanguageSettingCell.CHOOSESTR);
 
     static string Name(LanguageSettingCell cell) => cell.Node.Child("bgsp/nameLb").Get<UILabel>()!.Text;
-    static UISprite Plate(LanguageSettingCell cell) => cell.Node.Child("bgsp").Get<UISprite>()!;
+    static UISprite BackgroundOf(LanguageSettingCell cell) => cell.Node.Child("bgsp").Get<UISprite>()!;
 
     [Fact]
     public void Language_cells_show_and_select_only_available_languages()
     {
         Make(-1, 0, 1, 17, 2);
         Assert.Equal(["Any language", "All languages", "English", "Nederlands", "العربية"], cells.Select(Name));
-        Assert.Equal([LanguageSettingCell.CHOOSESTR], cells.Select(cell => Plate(cell).SpriteName).Where(name => name != LanguageSettingCell.UNCHOOSESTR));
-        Assert.Equal([17], cells.Where(cell => Plate(cell).Color == Color.Black).Select(cell => (int)cell.GetDataId()!));
+        Assert.Equal([LanguageSettingCell.CHOOSESTR], cells.Select(cell => BackgroundOf(cell).SpriteName).Where(name => name != LanguageSettingCell.UNCHOOSESTR));
+        Assert.Equal([17], cells.Where(cell => BackgroundOf(cell).Color == Color.Black).Select(cell => (int)cell.GetDataId()!));
 
         var hand = new Hand(World);
         foreach (var cell in cells)
         {
-            hand.Click(Plate(cell).Node);
+            hand.Click(BackgroundOf(cell).Node);
             // Language 17 is not available yet. It is only marked while the player presses it. Afterwards, the current language is marked again.
             Assert.Same(cell.GetDataId() is 17 ? cells[2] : cell, Marked());
         }
@@ -56,7 +56,7 @@ public class LanguageCellTests : GameFixture
     public void Scrolling_selects_no_language()
     {
         Make(1, 7);
-        var place = Hand.Middle(Plate(cells[1]).Node);
+        var place = Hand.Middle(BackgroundOf(cells[1]).Node);
         new Hand(World).Drag(place, place + new System.Numerics.Vector2(0, 60));
         Assert.Empty(chosen);
         Assert.Same(cells[0], Marked());

@@ -104,7 +104,7 @@ public sealed class FigureTests : FigureFixture
         hero.createHead();
         hero.setTeamHeadShow(true);
         World.Run(3);
-        var (plate, head) = (Plate(0), hero.p_Model!.p_HeadTop!);
+        var (plate, head) = (NameplateOf(0), hero.p_Model!.p_HeadTop!);
         var (place, above) = (head.Position, plate.Position);
         Assert.Equal([false, true, false], [IsMovedBy(0.01f), IsMovedBy(1.5f), IsMovedBy(0)]);
 
@@ -171,7 +171,7 @@ public sealed class FigureTests : FigureFixture
             figure.setTeamHeadShow(true);
         }
         World.Run(3);
-        var (plate, foe) = (Plate(0), Plate(1));
+        var (plate, foe) = (NameplateOf(0), NameplateOf(1));
         Assert.Equal((0.5f, 0.8f, "800"), (Bar(plate, "BloodSp"), Bar(plate, "TemBloodSp"), plate.Child("hpLb").Get<UILabel>()!.Text));
         Assert.Equal((true, false), (plate.Child("attrtype").Active, plate.Child("cooltime").Active));
         Assert.Equal((false, true), (foe.Child("attrtype").Active, foe.Child("cooltime").Active));
@@ -194,7 +194,7 @@ public sealed class FigureTests : FigureFixture
         return new BattleBaseControllerBuff(fighter, fighter, data, false, null);
     }
 
-    static Node Plate(int index) => ((BaseCreatureHead)HeadManager.Instance.getAllhead()[index]).p_head!.Child("pos");
+    static Node NameplateOf(int index) => ((BaseCreatureHead)HeadManager.Instance.getAllhead()[index]).p_head!.Child("pos");
     static float Bar(Node plate, string name) => plate.Child("BloodBg/" + name).Get<UIProgressBar>()!.Value;
     static string States(Node plate) => string.Join(' ', plate.Child("buff").Children.Where(cell => cell.Active).OrderBy(cell => cell.LocalPosition.Y * 10 + cell.LocalPosition.X)
         .Select(cell => $"{cell.LocalPosition.X},{cell.LocalPosition.Y}"));

@@ -26,7 +26,7 @@ public sealed class MapTests : WindowFixture
 
     static ExploreManager Road => ExploreManager.Instance;
 
-    ExploreEnterSectionWnd Come(params int[] visited)
+    ExploreEnterSectionWnd OpenMap(params int[] visited)
     {
         LoadTable(explore_section_floor_scheme_proto.Instance, """
             {
@@ -72,7 +72,7 @@ public sealed class MapTests : WindowFixture
     [Fact]
     public void Clicking_a_wounded_hero_shows_the_hint_about_remedies_once()
     {
-        Come(49);
+        OpenMap(49);
         Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 4000L);
         Windows.open(WndNameDefine.BATTLE_PREPARE_WND, [new BattlePrepareWndData(new((byte)BattleManager.BattleType.EXPLORE, 1, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0))]);
         Settle();
@@ -88,7 +88,7 @@ public sealed class MapTests : WindowFixture
     [Fact]
     public void Only_connected_sites_can_be_clicked()
     {
-        var map = Come(49, 52);
+        var map = OpenMap(49, 52);
         Assert.Equal(("23 87", "49052"), (Hints(map), Gone(map)));
         Assert.Equal([new Vector3(-520, 200, 0), new Vector3(530, 200, 0), new Vector3(-520, 130, 0)], new[] { 1, 16, 17 }.Select(map.GetSiteCellPos));
         Tap(map, 49);
@@ -110,7 +110,7 @@ public sealed class MapTests : WindowFixture
     [Fact]
     public void Site_opens_after_the_move()
     {
-        var map = Come(49, 52);
+        var map = OpenMap(49, 52);
         var from = Marker(map);
         Move(23);
         Road.recv_explore_camp_info_s2c(new(3));
@@ -137,7 +137,7 @@ public sealed class MapTests : WindowFixture
     [Fact]
     public void Marker_is_visible_after_a_teleport_behind_a_window()
     {
-        var map = Come(49, 52);
+        var map = OpenMap(49, 52);
         Move(58, EnterSiteCurUpdateType.PROP_UPDATE);
         var team = map.Node.Child("infonode/curpos/rowaction/rowsp");
         World.Run(12);
@@ -153,7 +153,7 @@ public sealed class MapTests : WindowFixture
     [Fact]
     public void Last_site_leads_to_the_next_floor()
     {
-        var map = Come(49, 52, 23, 58);
+        var map = OpenMap(49, 52, 23, 58);
         Move(64);
         Road.recv_explore_enter_new_floor_s2c(new(SampleRun.Floor(NextFloor, 49), 49));
         World.Run(12);
@@ -168,7 +168,7 @@ public sealed class MapTests : WindowFixture
     [Fact]
     public void Finds_leave_no_gaps_and_are_not_duplicated()
     {
-        var map = Come(49);
+        var map = OpenMap(49);
         SampleRun.Find(3, 0);
         Road.recv_explore_addition_delete_s2c(new(2));
         World.Step();
@@ -183,7 +183,7 @@ public sealed class MapTests : WindowFixture
     [Fact]
     public void Leaving_the_map_always_asks_first()
     {
-        var map = Come(49);
+        var map = OpenMap(49);
         foreach (var way in (Action[])[() => Windows.OnCurWndBackClose(), () => Hand.Click(map.Node.FindDeep("closeToMainUIBtn")!), () => Hand.Click(map.Node.FindDeep("closebgsp")!)])
         {
             way();
@@ -198,7 +198,7 @@ public sealed class MapTests : WindowFixture
     [Fact]
     public void Fallen_hero_can_be_revived_and_is_updated()
     {
-        var map = Come(49);
+        var map = OpenMap(49);
         Hand.Click(map.Node.Child("toppanel/leftbottom/hpnode/hpinfoBtn"));
         Settle();
         Settle();
@@ -225,7 +225,7 @@ public sealed class MapTests : WindowFixture
     {
         BuildingManager.Instance.recv_building_init_s2c(new([.. buildings.Select(static (type, i) => new building(new(i + 1, type, 70070, 1, 3, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0),
             []))], [], [], [], []));
-        Come(49);
+        OpenMap(49);
         SampleRun.Team(health, health, health, health);
         Road.m_sectiondata!.SetHadPassed(success);
         Road.ShowExploreFinWnd(hadWon);

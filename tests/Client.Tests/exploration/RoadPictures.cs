@@ -22,13 +22,13 @@ public sealed class RoadPictures : ContentFixture
         Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     });
 
-    static void Come(int floor, params int[] visited) => Road.recv_explore_return_s2c(SampleRun.Return(floor, visited));
+    static void StartFloor(int floor, params int[] visited) => Road.recv_explore_return_s2c(SampleRun.Return(floor, visited));
 
     [Theory]
     [InlineData("lamps", 10021, 49, 20)]
     [InlineData("woods", 20022, 49, 52)]
     [InlineData("yard", 30052, 49, 21, 41)]
-    public void Screenshot_of_a_floor(string name, int floor, params int[] visited) => Draw(name, () => Come(floor, visited), then: () => SampleRun.Find(4, 9));
+    public void Screenshot_of_a_floor(string name, int floor, params int[] visited) => Draw(name, () => StartFloor(floor, visited), then: () => SampleRun.Find(4, 9));
 
     [Theory]
     [InlineData("camp")]
@@ -36,7 +36,7 @@ public sealed class RoadPictures : ContentFixture
     [InlineData("stall")]
     [InlineData("moment")]
     [InlineData("leaving")]
-    public void Screenshot_of_a_site(string name) => Draw(name, () => Come(20022, 49, 52), then: () =>
+    public void Screenshot_of_a_site(string name) => Draw(name, () => StartFloor(20022, 49, 52), then: () =>
     {
         switch (name)
         {
@@ -55,12 +55,12 @@ public sealed class RoadPictures : ContentFixture
     [InlineData("snow", 50011)]
     [InlineData("wall", 60011)]
     [InlineData("gloom", 80011)]
-    public void Screenshot_of_a_camp(string land, int floor) => Draw("camp-" + land, () => Come(floor, SampleRun.Floor(floor).sites[0].site), then: () => Road.recv_explore_camp_info_s2c(new(3)));
+    public void Screenshot_of_a_camp(string land, int floor) => Draw("camp-" + land, () => StartFloor(floor, SampleRun.Floor(floor).sites[0].site), then: () => Road.recv_explore_camp_info_s2c(new(3)));
 
     [Theory]
     [InlineData("find", 11003)]
     [InlineData("finds", 11001, 0, 11005)]
-    public void Screenshot_of_offered_finds(string name, params int[] finds) => Draw(name, () => Come(20022, 49, 52), then: () =>
+    public void Screenshot_of_offered_finds(string name, params int[] finds) => Draw(name, () => StartFloor(20022, 49, 52), then: () =>
     {
         SampleRun.Find(1, 0);
         if (finds.Length == 1) Road.recv_explore_new_stuff_s2c(new(finds[0]));
@@ -68,10 +68,10 @@ public sealed class RoadPictures : ContentFixture
     });
 
     [Fact]
-    public void The_team() => Draw("team", () => Come(20022, 49, 52), then: () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TEAMINFO_WND));
+    public void The_team() => Draw("team", () => StartFloor(20022, 49, 52), then: () => PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TEAMINFO_WND));
 
     [Fact]
-    public void Trophies() => Draw("trophies", () => Come(20022, 49, 52), then: () =>
+    public void Trophies() => Draw("trophies", () => StartFloor(20022, 49, 52), then: () =>
     {
         SampleRun.Find(0, 13);
         PopWindowManager.Instance.open(WndNameDefine.EXPLORE_TROPHY_WND);
@@ -81,14 +81,14 @@ public sealed class RoadPictures : ContentFixture
     [InlineData("won", 1, 90)]
     [InlineData("narrow", 1, 9)]
     [InlineData("lost", 0, 0)]
-    public void Screenshot_of_a_level_result(string name, byte success, int health) => Draw("end-" + name, () => Come(20022, 49, 52), then: () =>
+    public void Screenshot_of_a_level_result(string name, byte success, int health) => Draw("end-" + name, () => StartFloor(20022, 49, 52), then: () =>
     {
         SampleRun.Team(health, health, health, health);
         Road.recv_explore_section_pass_s2c(new(2002, success));
     });
 
     [Fact]
-    public void Screenshot_of_reactions_to_an_answer() => Draw("answer", () => Come(20022, 49, 52), then: () =>
+    public void Screenshot_of_reactions_to_an_answer() => Draw("answer", () => StartFloor(20022, 49, 52), then: () =>
     {
         Road.recv_explore_intimacy_event_s2c(new(1));
         World.Run(40);
@@ -100,7 +100,7 @@ public sealed class RoadPictures : ContentFixture
     {
         World.Enter();
         SampleRun.Team(90, 45, 0, 70);
-        Come(20022, 49, 52);
+        StartFloor(20022, 49, 52);
         World.Run(60);
         Road.recv_explore_collect_info_s2c(new());
         World.Run(30);
@@ -114,7 +114,7 @@ public sealed class RoadPictures : ContentFixture
     {
         World.Enter();
         SampleRun.Team(90, 45, 0, 70);
-        Come(20022, 49, 52);
+        StartFloor(20022, 49, 52);
         World.Run(60);
         Road.recv_explore_cur_site_update_s2c(new(23, way));
     }, every: 3, count: 9, columns: 3, scale: 0.4f);
@@ -124,13 +124,13 @@ public sealed class RoadPictures : ContentFixture
     {
         World.Enter();
         SampleRun.Team(90, 45, 0, 70);
-        Come(20021, 49, 64);
+        StartFloor(20021, 49, 64);
         World.Run(60);
         Road.recv_explore_enter_new_floor_s2c(new(SampleRun.Floor(20022, 49), 49));
     }, every: 5, count: 16, columns: 4, scale: 0.3f);
 
     [Fact]
-    public void Screenshot_of_map_effects() => Draw("effects", () => Come(20022, 49, 52), then: () =>
+    public void Screenshot_of_map_effects() => Draw("effects", () => StartFloor(20022, 49, 52), then: () =>
     {
         Road.recv_explore_cur_site_update_s2c(new(23, 2));
         Event.EXPLORE_ALLHERO_DEAD_TIP.Publish();

@@ -13,7 +13,7 @@ public sealed class RoadTalkTests : WindowFixture
 
     static string Name(int hero) => Texts.Text(servant_hero_proto.Instance.FindById(hero)!.namekey);
 
-    void SetOut(params int[] heroes)
+    void StartExploration(params int[] heroes)
     {
         Heroes.Heroes.Own([.. heroes.Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto))]);
         ExploreManager.Instance.recv_explore_return_s2c(SampleRun.Return(Floor, 49));
@@ -41,7 +41,7 @@ public sealed class RoadTalkTests : WindowFixture
     [InlineData(new[] { Rowan }, new[] { Rowan, Ottilie })]
     public void Team_member_replaces_an_absent_speaker(int[] team, int[] speakers)
     {
-        SetOut(team);
+        StartExploration(team);
         Assert.Equal(speakers.Select(Name), SpeakersOf(AtTheFence));
     }
 

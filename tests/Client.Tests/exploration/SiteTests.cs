@@ -92,7 +92,7 @@ public sealed class SiteTests : WindowFixture
     [Fact]
     public void Random_find_is_revealed_before_the_cards_disappear()
     {
-        Come(new explore_stuff_options_s2c([11001, 11002, 0]));
+        StartFloor(new explore_stuff_options_s2c([11001, 11002, 0]));
         NetWorkManager.Instance.ReceiveMsg(new explore_addition_add_s2c(new explore_stuff(1, 11003, 1, 0)));
         NetWorkManager.Instance.ReceiveMsg(new explore_stuff_options_choose_s2c(0));
         RunSeconds(1.5);
@@ -102,13 +102,13 @@ public sealed class SiteTests : WindowFixture
         Assert.False(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
     }
 
-    void Come(params base_message[] news)
+    void StartFloor(params base_message[] news)
     {
         SampleRun.Team(90, 45, 0, 70);
-        Hear([SampleRun.Return(20022, 49), .. news]);
+        Receive([SampleRun.Return(20022, 49), .. news]);
     }
 
-    void Hear(params base_message[] news)
+    void Receive(params base_message[] news)
     {
         foreach (var message in news) NetWorkManager.Instance.ReceiveMsg(message);
         Settle();
@@ -129,12 +129,12 @@ public sealed class SiteTests : WindowFixture
     [MemberData(nameof(LateMessages))]
     public void Late_answer_opens_no_window_in_the_city(base_message answer)
     {
-        Come();
+        StartFloor();
         Road.BackFromExplore();
         RunSeconds(2);
-        Hear(answer);
+        Receive(answer);
         Assert.Equal([], Windows.Showing);
-        Come(answer);
+        StartFloor(answer);
         Assert.Equal(2, Windows.Showing.Count);
         Road.BackFromExplore();
         RunSeconds(2);
@@ -147,8 +147,8 @@ public sealed class SiteTests : WindowFixture
     [Fact]
     public void Open_chest_closes_when_finds_are_offered()
     {
-        Come(new explore_collect_info_s2c());
-        Hear(new explore_new_stuff_s2c(11001));
+        StartFloor(new explore_collect_info_s2c());
+        Receive(new explore_new_stuff_s2c(11001));
         Assert.Equal((false, true), (IsOpen(WndNameDefine.EXPLORE_COLLECTINFO_WND), IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND)));
     }
 
@@ -159,7 +159,7 @@ public sealed class SiteTests : WindowFixture
     [Fact]
     public void Finds_are_not_held_back_by_a_chest_from_before()
     {
-        Come(new explore_collect_info_s2c());
+        StartFloor(new explore_collect_info_s2c());
         RunSeconds(2);
         Hand.Click(Windows.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND)!.Node.Child("infonode/effectnode/boxnode"));
         Assert.Equal("explore_collect_recv", outbox.Read());
@@ -167,7 +167,7 @@ public sealed class SiteTests : WindowFixture
         Road.recv_explore_collect_recv_success_s2c(new([new rw(2, 30, 0)]));
         World.Run(3);
         Windows.hideAll();
-        Come(new explore_new_stuff_s2c(11001));
+        StartFloor(new explore_new_stuff_s2c(11001));
         Assert.True(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
     }
 
@@ -295,7 +295,7 @@ public sealed class SiteTests : WindowFixture
     public void Fallen_hero_is_marked_at_the_camp_and_can_be_revived()
     {
         SampleRun.Team(90, 45, 0, 70);
-        Hear(SampleRun.Return(20022, 49), new explore_camp_info_s2c(1));
+        Receive(SampleRun.Return(20022, 49), new explore_camp_info_s2c(1));
         Settle();
         var window = Windows.getWndByname(WndNameDefine.TREAT_WND)!.Node;
         // The weakest hero who has not fallen is selected first.

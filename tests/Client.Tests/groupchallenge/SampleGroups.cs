@@ -19,7 +19,7 @@ static class SampleGroups
     static object?[] Situation() => [new gc_battle_situation_member(Rivals.Player(7), [new gc_battle_situation(1, 5), new gc_battle_situation(2, 0), new gc_battle_situation(0, 0)])];
 
     [Opens(WndNameDefine.GROUP_BATTLE_PREPARE_WND)]
-    static object?[] Eve()
+    static object?[] Preparation()
     {
         GroupChallengeManager.Instance.recv_group_challenge_init_s2c(Stand(GroupChallengeDefine.Stage.CHALLENGE, true, Member(7), Member(8)));
         return [new BattlePrepareWndData(new battle_before_info_s2c((byte)BattleManager.BattleType.GROUP_CHALLENGE, 1, [new battle_feature(101_010, 60, 9, 600, [], 0, 250)], [], 0, 0))];

@@ -11,9 +11,9 @@ public sealed class CrewTests : WindowFixture
 
     static AutoBenefitManager Crew => AutoBenefitManager.Instance;
 
-    public CrewTests() => Now(0);
+    public CrewTests() => SetTime(0);
 
-    static void Now(int second) => ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Noon + second });
+    static void SetTime(int second) => ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Noon + second });
 
     static battle_location[] Line(params long[] heroes) => [.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))];
 
@@ -76,7 +76,7 @@ public sealed class CrewTests : WindowFixture
         EventCenterManager.Instance.register(EventCenterType.AUTOBENEFIT_MEMBER_CHANGE, list => told.Add((bool)list[0]!));
         Crew.recv_auto_benefit_members_update_s2c(new(Line(1, 2, 3)));
         Assert.Equal([Noon, Noon + 20, Noon + 40], Crew.GetFlyOutTimeNodes().Select(static node => node.p_second));
-        Now(30);
+        SetTime(30);
         Crew.recv_auto_benefit_members_update_s2c(new(Line(3, 2, 1)));
         Assert.Equal("Maren", Crew.GetNextFlyOutTimeNode()!.p_showname);
         Crew.recv_auto_benefit_members_update_s2c(new(Line(1, 2)));
@@ -92,7 +92,7 @@ public sealed class CrewTests : WindowFixture
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(1800, Garrick, []), new(600, 0, []), new(1200, 0, [])]));
         Assert.Equal([1800, 1800, 0], ((int[])[300, 1200, 1800]).Select(static second =>
         {
-            Now(second);
+            SetTime(second);
             return Crew.GetNextCollectTimeNode()?.p_second ?? 0;
         }));
         Assert.Equal(["Garrick", "Somebody", "Somebody"], Crew.GetAllCollectTimeNodes().Select(static node => node.p_showname));

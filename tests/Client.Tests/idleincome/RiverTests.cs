@@ -22,7 +22,7 @@ public sealed class RiverTests : WindowFixture
         base.Dispose();
     }
 
-    static void Now(int second) => ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Noon + second });
+    static void SetTime(int second) => ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Noon + second });
 
     Node Open(string window)
     {
@@ -41,7 +41,7 @@ public sealed class RiverTests : WindowFixture
     [Fact]
     public void Cargo_counts_once_the_boat_is_unloaded()
     {
-        Now(290);
+        SetTime(290);
         Crew.recv_auto_benefit_init_s2c(new([], 1, [new(ALPHA, 5, 0)], [], [new(300, Garrick, [new(ALPHA, 20, 0), new(ESSENCE, 7, 0)]), new(1200, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
         Assert.Equal("5 0 0 0 0 0", Counts(river));
@@ -72,7 +72,7 @@ public sealed class RiverTests : WindowFixture
     [InlineData(1265, false, false)]
     public void Nearby_boats_appear_immediately(int second, bool isThere, bool comes)
     {
-        Now(second);
+        SetTime(second);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(1200, 0, [])]));
         var boats = Boats(Open(AUTO_BENEFIT_WND));
         Assert.Equal((isThere, comes), (boats.Length == 1, boats.Length == 1 && boats[0].GetIsMovingIn()));
@@ -81,7 +81,7 @@ public sealed class RiverTests : WindowFixture
     [Fact]
     public void New_crew_leaves_before_the_next_boat_arrives()
     {
-        Now(280);
+        SetTime(280);
         People.Own(People.Of(1, Garrick), People.Of(2, 50701));
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(300, Garrick, []), new(420, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
@@ -105,7 +105,7 @@ public sealed class RiverTests : WindowFixture
     [Fact]
     public void River_log_has_one_line_per_boat()
     {
-        Now(99);
+        SetTime(99);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
         var river = Open(AUTO_BENEFIT_WND);
         RunSeconds(1.8);
@@ -117,7 +117,7 @@ public sealed class RiverTests : WindowFixture
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([]));
         Assert.Empty(Lines(river));
         // Sets the clock to second 80, as if the next hour had begun. The arrival times of boats are counted in seconds from the start of the hour.
-        Now(80);
+        SetTime(80);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
         RunSeconds(1.5);
         Assert.NotEmpty(Lines(river));

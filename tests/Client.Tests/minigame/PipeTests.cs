@@ -13,7 +13,7 @@ public sealed class PipeTests : GamesFixture
         while (plate.roateindex != 0) Hand.Click(Cells(game)[plate.index].Node);
     }
 
-    static string Lit(UnionMapWnd game) => string.Join(' ', Cells(game).Select(static cell => cell.Node.GetAll<UISprite>().Count(static sprite => sprite.SpriteName == "liantong")));
+    static string ConnectionsOf(UnionMapWnd game) => string.Join(' ', Cells(game).Select(static cell => cell.Node.GetAll<UISprite>().Count(static sprite => sprite.SpriteName == "liantong")));
 
     [Fact]
     public void Machine_starts_when_all_pipes_are_connected()
@@ -22,7 +22,7 @@ public sealed class PipeTests : GamesFixture
         Assert.All(game.m_data.m_allPoint, static plate => Assert.InRange(plate.roateindex, 1, 5));
         foreach (var plate in game.m_data.m_allPoint) TurnToSolution(game, plate);
         Assert.Equal(6, game.m_data.getGrade());
-        Assert.Equal("3 1 1 2 1 2 2", Lit(game));
+        Assert.Equal("3 1 1 2 1 2 2", ConnectionsOf(game));
         Hand.Click(Cells(game)[0].Node);
         Assert.Equal(0, game.m_data.m_allPoint[0].roateindex);
         Assert.Equal("explore_mini_game_union_map_result 1", WaitForEnd());

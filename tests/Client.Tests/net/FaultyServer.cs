@@ -125,7 +125,7 @@ sealed class FaultyServer : IDisposable
             Bodies.Add(body);
             fault = NextFault();
             if (fault == Fault.DropsRequest) return false;
-            reply = Do(body);
+            reply = Process(body);
         }
         if (fault == Fault.Silence)
         {
@@ -146,7 +146,7 @@ sealed class FaultyServer : IDisposable
         return fault != Fault.CutsReply;
     }
 
-    byte[] Do(byte[] body)
+    byte[] Process(byte[] body)
     {
         var messages = ReadBatch(body);
         var trailer = (user_request_info_c2s)messages[^1];

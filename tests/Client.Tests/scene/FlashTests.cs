@@ -5,8 +5,8 @@ namespace Client.Tests.Places;
 /// <summary>Tests that nothing flashes white repeatedly, since this can trigger epileptic seizures.</summary>
 public sealed class FlashTests : PlaceFixture
 {
-    /// <summary>The maximum brightness of flashes. Brighter ones would turn whole meadows white.</summary>
-    const float Bright = 1.2f;
+    /// <summary>Brighter flashes would turn whole meadows white.</summary>
+    const float MaxBrightness = 1.2f;
     const int Second = 30, MaxChanges = 6;
 
     [Theory]
@@ -19,7 +19,7 @@ public sealed class FlashTests : PlaceFixture
         for (var frame = 0; frame < 25 * Second; frame++)
         {
             World.Step();
-            Assert.InRange(Light, 0, Bright);
+            Assert.InRange(Light, 0, MaxBrightness);
             if (Light == last) continue;
             last = Light;
             changes.Add(frame);
@@ -39,7 +39,7 @@ public sealed class FlashTests : PlaceFixture
         {
             around.Mood = Atmospheres.Get(mood.Name);
             storm.setIsFlash(true);
-            Assert.InRange(Light, 0, Math.Max(Bright, Atmospheres.Get(mood.Name).KeyGain));
+            Assert.InRange(Light, 0, Math.Max(MaxBrightness, Atmospheres.Get(mood.Name).KeyGain));
             storm.setIsFlash(false);
         }
     }

@@ -42,7 +42,7 @@ public sealed class MallWndTests : WindowFixture
     string Shown() => string.Join(' ', Window.Child("ContentNode").Children.Where(static panel => panel.Active).Select(static panel => panel.Name)
         .Concat(Window.GetAll<MallCell>().Select(static cell => $"{cell.GetDataId()}")));
 
-    string Signs() => string.Concat(Window.Child("LeftTopNode/Tag").Children.Where(static sign => sign.Active).Select(static sign => sign.Name));
+    string GetVisibleTabs() => string.Concat(Window.Child("LeftTopNode/Tag").Children.Where(static sign => sign.Active).Select(static sign => sign.Name));
 
     [Fact]
     public void Shop_opens_at_the_requested_tab_and_returns_to_it()
@@ -93,7 +93,7 @@ public sealed class MallWndTests : WindowFixture
     {
         Open(SPECIALCARD);
         Assert.Equal("MallPanel 1", Shown());
-        Assert.DoesNotContain("4", Signs(), StringComparison.Ordinal);
+        Assert.DoesNotContain("4", GetVisibleTabs(), StringComparison.Ordinal);
         Shop.recv_exclusive_mc_update_s2c(new(1, 1));
         Assert.True(Window.Child("LeftTopNode/Tag/4/completeSp").ActiveInHierarchy);
         Tap(SPECIALCARD);
@@ -101,6 +101,6 @@ public sealed class MallWndTests : WindowFixture
         Shop.recv_exclusive_mc_update_s2c(new(0, 0));
         Settle();
         Assert.Equal("MallPanel 1", Shown());
-        Assert.DoesNotContain("4", Signs(), StringComparison.Ordinal);
+        Assert.DoesNotContain("4", GetVisibleTabs(), StringComparison.Ordinal);
     }
 }

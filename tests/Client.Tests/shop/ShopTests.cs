@@ -8,7 +8,7 @@ namespace Client.Tests.Shop;
 
 public sealed class ShopTests : WindowFixture
 {
-    const int Sale = 1, Plain = 2, Limited = 3, ForFriends = 4, Things = 4011;
+    const int Sale = 1, Plain = 2, Limited = 3, ForFriends = 4, ItemId = 4011;
 
     readonly Outbox outbox = new();
 
@@ -28,7 +28,7 @@ public sealed class ShopTests : WindowFixture
 
     static mall_protoItem Row(int id, int currency, int price, int sale = 0, int limit = 0) => new()
     {
-        id = $"{id}", name = "", protoId = Things, itemNum = 5, priceType = currency, price = price, activityPrice = sale, isActivityGood = sale > 0 ? 1 : 0,
+        id = $"{id}", name = "", protoId = ItemId, itemNum = 5, priceType = currency, price = price, activityPrice = sale, isActivityGood = sale > 0 ? 1 : 0,
         limitType = limit > 0 ? 1 : 0, limitNum = limit,
     };
 
@@ -39,7 +39,7 @@ public sealed class ShopTests : WindowFixture
     static void Offer(params (int Id, int Bought)[] goods) => Shop.recv_mall_init_s2c(new([.. goods.Select(static each => new mall_goods(each.Id, each.Bought, 90))]));
 
     [Opens(WndNameDefine.MALLINFO_WND)]
-    static object?[] HowMany() => [new MallInfoData(Things, 5, ResourceTypeDefine.GOLD, 0, null, "", "", 90, MallInfoType.Mall, "")];
+    static object?[] HowMany() => [new MallInfoData(ItemId, 5, ResourceTypeDefine.GOLD, 0, null, "", "", 90, MallInfoType.Mall, "")];
 
     [Opens(WndNameDefine.COMMON_SHOP_WND)]
     static object?[] ShopOfTokens() => [MallType.HONOR];
@@ -118,7 +118,7 @@ public sealed class ShopTests : WindowFixture
 
     [Theory]
     [InlineData(240301, "You have 0/60")]
-    [InlineData(Things, "You have 0")]
+    [InlineData(ItemId, "You have 0")]
     public void Shard_offer_shows_how_many_are_needed(int goods, string owned) => Assert.Equal(owned,
         Open(WndNameDefine.MALLINFO_WND, new MallInfoData(goods, 10, ResourceTypeDefine.GOLD, 3, null, "", "", 150, MallInfoType.Mall, "")).Child("bg/TopsNode/ownedLb").Get<UILabel>()!.Text);
 
@@ -137,7 +137,7 @@ public sealed class ShopTests : WindowFixture
     {
         var chosen = 0;
         Own(ATTR_SELF_GOLD, 100);
-        var dialog = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(Things, 5, ResourceTypeDefine.GOLD, limit, count => chosen = count, "", "", 12.5, MallInfoType.Mall, ""));
+        var dialog = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(ItemId, 5, ResourceTypeDefine.GOLD, limit, count => chosen = count, "", "", 12.5, MallInfoType.Mall, ""));
         var row = dialog.Child("bg/BuyNumNode");
         foreach (var touch in touches.Split(' '))
         {
@@ -159,7 +159,7 @@ public sealed class ShopTests : WindowFixture
     public void New_resources_do_not_change_the_number_being_typed()
     {
         Own(ATTR_SELF_GOLD, 100);
-        var input = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(Things, 5, ResourceTypeDefine.GOLD, 0, null, "", "", 1, MallInfoType.Mall, "")).Child("bg/BuyNumNode/bg");
+        var input = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(ItemId, 5, ResourceTypeDefine.GOLD, 0, null, "", "", 1, MallInfoType.Mall, "")).Child("bg/BuyNumNode/bg");
         Hand.Click(input);
         Hand.Key(EditKey.Backspace);
         Hand.Type("2");
@@ -183,7 +183,7 @@ public sealed class ShopTests : WindowFixture
     public void Found_items_can_be_used_all_at_once()
     {
         var used = 0;
-        var dialog = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(Things, 1, 0, 7, count => used = count, "", "", 0, MallInfoType.UseItem, ""));
+        var dialog = Open(WndNameDefine.MALLINFO_WND, new MallInfoData(ItemId, 1, 0, 7, count => used = count, "", "", 0, MallInfoType.UseItem, ""));
         Assert.Equal((true, false), (dialog.Child("bg/CloseBtn").Active, dialog.Child("bg/BuyBtn/costnode").Active));
         Hand.Click(dialog.Child("bg/BuyNumNode/leftBtn"));
         Hand.Click(dialog.Child("bg/BuyBtn"));

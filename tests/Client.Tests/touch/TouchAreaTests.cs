@@ -7,7 +7,7 @@ public class TouchAreaTests : GameFixture
 {
     readonly List<string> heard = [];
 
-    InputState Fingers => World.Ui.Input;
+    InputState TouchInput => World.Ui.Input;
 
     T Area<T>(int x = 0, int y = 0, int size = 400, Action<Node>? furnish = null) where T : Component, new()
     {
@@ -18,9 +18,9 @@ public class TouchAreaTests : GameFixture
     }
 
     /// <summary>Each of these methods reports an action of a finger at a position in pixels, and runs a frame.</summary>
-    void Press(float x, float y, int id = 0) => Then(() => Fingers.ReportPress(new Vector2(x, y), id));
-    void Move(float x, float y, int id = 0) => Then(() => Fingers.ReportMove(new Vector2(x, y), id));
-    void Lift(float x, float y, int id = 0) => Then(() => Fingers.ReportRelease(new Vector2(x, y), id));
+    void Press(float x, float y, int id = 0) => Then(() => TouchInput.ReportPress(new Vector2(x, y), id));
+    void Move(float x, float y, int id = 0) => Then(() => TouchInput.ReportMove(new Vector2(x, y), id));
+    void Lift(float x, float y, int id = 0) => Then(() => TouchInput.ReportRelease(new Vector2(x, y), id));
 
     void Then(Action report)
     {
@@ -74,11 +74,11 @@ public class TouchAreaTests : GameFixture
     {
         var area = Area<Probe>();
         Move(60, 60, InputState.Mouse);
-        Then(() => Fingers.ReportWheel(1));
+        Then(() => TouchInput.ReportWheel(1));
         Move(600, 375, InputState.Mouse);
-        Then(() => Fingers.ReportWheel(1));
+        Then(() => TouchInput.ReportWheel(1));
         Press(600, 375, InputState.Mouse);
-        Then(() => Fingers.ReportWheel(-1));
+        Then(() => TouchInput.ReportWheel(-1));
         Assert.Equal(["zoom -40", "begin 600 375", "zoom 40"], area.Events);
     }
 

@@ -13,7 +13,7 @@ public sealed class TranslationWidthTests : ContentFixture
     readonly record struct Fault(string Window, string Path, string What);
 
     /// <summary>The background sprite of each label in the English version, by window and label.</summary>
-    readonly Dictionary<(string, string), string> grounds = [];
+    readonly Dictionary<(string, string), string> backgrounds = [];
 
     /// <summary>Marks the first purchase as done. Otherwise, the window about the first purchase would open above the tested windows.</summary>
     public TranslationWidthTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
@@ -69,9 +69,9 @@ public sealed class TranslationWidthTests : ContentFixture
             var sprites = SpritesBelow(label).ToDictionary(static sprite => IdOf(sprite.Node), static sprite => sprite.Area.Through(sprite.Node.Matrix));
             if (GameLanguageManager.Instance.Lan == ELanguage.EN)
             {
-                if (sprites.Where(each => Holds(each.Value, ink)).OrderBy(static each => each.Value.Width * each.Value.Height).FirstOrDefault().Key is { } below) grounds.TryAdd(key, below);
+                if (sprites.Where(each => Holds(each.Value, ink)).OrderBy(static each => each.Value.Width * each.Value.Height).FirstOrDefault().Key is { } below) backgrounds.TryAdd(key, below);
             }
-            else if (grounds.TryGetValue(key, out var ground) && sprites.TryGetValue(ground, out var area) && !Holds(area.Grown(MaxOverlap), ink))
+            else if (backgrounds.TryGetValue(key, out var ground) && sprites.TryGetValue(ground, out var area) && !Holds(area.Grown(MaxOverlap), ink))
                 yield return new(name, label.Node.Path, $"{label.Node.Name} extends beyond {ground.Split('/')[^1].Split('#')[0]}: {Shown(label)}");
         }
         for (var i = 0; i < labels.Length; i++)

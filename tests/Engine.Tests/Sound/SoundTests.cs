@@ -19,7 +19,7 @@ public sealed class SoundTests : IDisposable
     }
 
     /// <summary>Runs one frame, and returns the mean amplitude of its sound.</summary>
-    float Hear()
+    float MeasureVolume()
     {
         world.Step();
         mixer.Update(world);
@@ -66,25 +66,25 @@ public sealed class SoundTests : IDisposable
     {
         var source = Play(Tone(1), loop: true);
         source.Volume = 0.5f;
-        Hear();
-        Assert.Equal(0.5f * 8000 / short.MaxValue, Hear(), 3);
+        MeasureVolume();
+        Assert.Equal(0.5f * 8000 / short.MaxValue, MeasureVolume(), 3);
         source.Stop();
-        Hear();
-        Assert.Equal(0, Hear());
+        MeasureVolume();
+        Assert.Equal(0, MeasureVolume());
 
         source.Play();
-        Hear();
-        Assert.True(Hear() > 0.1f);
+        MeasureVolume();
+        Assert.True(MeasureVolume() > 0.1f);
     }
 
     [Fact]
     public void Important_sound_is_heard_among_many_others()
     {
         for (var i = 0; i < 40; i++) Play(Tone(5, 100));
-        Hear();
+        MeasureVolume();
         Play(Tone(5, 8000), priority: 0);
-        Hear();
-        Assert.True(Hear() > 0.2f);
+        MeasureVolume();
+        Assert.True(MeasureVolume() > 0.2f);
     }
 
     /// <summary>
@@ -98,7 +98,7 @@ public sealed class SoundTests : IDisposable
         for (var frame = 0; frame < 20; frame++)
         {
             for (var i = 0; i < 4; i++) Play(clip);
-            loudest = Math.Max(loudest, Hear());
+            loudest = Math.Max(loudest, MeasureVolume());
         }
         Assert.InRange(loudest, 8000f / short.MaxValue, 2.1f * 8000 / short.MaxValue);
     }
@@ -107,7 +107,7 @@ public sealed class SoundTests : IDisposable
     public void Sound_restarted_in_every_frame_is_not_cut_off()
     {
         world.Input += Play(Tone(1)).Play;
-        for (var frame = 0; frame < 3; frame++) Assert.Equal(8000f / short.MaxValue, Hear(), 3);
+        for (var frame = 0; frame < 3; frame++) Assert.Equal(8000f / short.MaxValue, MeasureVolume(), 3);
     }
 
     /// <summary>The audio device keeps requesting samples even while a frame takes a long time.</summary>
@@ -140,11 +140,11 @@ public sealed class SoundTests : IDisposable
             return [.. Enumerable.Repeat((short)8000, 20 * SoundClip.Rate)];
         });
         var source = Play(song, loop: true);
-        Hear();
+        MeasureVolume();
         source.Stop();
         for (var i = 0; i < 5; i++) _ = Tone(11).Samples;
         Assert.Null(song.Ready);
-        var heard = Enumerable.Range(0, 40).Select(_ => Hear()).ToArray();
+        var heard = Enumerable.Range(0, 40).Select(_ => MeasureVolume()).ToArray();
         Assert.InRange(heard[14], 0.4f * 8000 / short.MaxValue, 0.6f * 8000 / short.MaxValue);
         Assert.Equal((0, 1), (heard[^1], made));
     }

@@ -21,12 +21,12 @@ public sealed class PhotographTests
         world.Service<RenderScene>().Quality = SceneQuality.Of(3);
         // Takes a small photograph first, which compiles the shaders. They stay in memory.
         Take(Width / 10, Height / 10);
-        var before = Taken();
+        var before = GetAllocatedBytes();
         // The lowest of several tries counts, since the driver may still be compiling a shader during the first ones.
         var left = Enumerable.Range(0, Tries).Min(_ =>
         {
             Take(Width, Height);
-            return Taken() - before;
+            return GetAllocatedBytes() - before;
         });
         Assert.InRange(left, long.MinValue, MaxLeftoverBytes);
 
@@ -34,7 +34,7 @@ public sealed class PhotographTests
     });
 
     /// <summary>Returns the memory that the process has allocated and not freed, in bytes.</summary>
-    static unsafe long Taken()
+    static unsafe long GetAllocatedBytes()
     {
         const int apart = 4, inUse = 7;
         var heap = mallinfo2();

@@ -6,7 +6,7 @@ public sealed class WishTests : RoleFixture
 {
     const int Pool = (int)BuildingDefine.BuildingType.WISHPOOL, Rich = 1000;
 
-    static void Mend(Role role) => role.Town.Buildings.Find(static building => building.Type == Pool)!.Level = 1;
+    static void RepairPool(Role role) => role.Town.Buildings.Find(static building => building.Type == Pool)!.Level = 1;
 
     long Gold => Own(static role => role.Count(ResourceTypeDefine.GOLD));
 
@@ -17,7 +17,7 @@ public sealed class WishTests : RoleFixture
     {
         BeRich();
         await Refused<wish_pool_error_s2c>(new wish_pool_do_c2s());
-        Own(Mend);
+        Own(RepairPool);
         foreach (var left in (int[])[Rich, Rich - 20, Rich - 60])
         {
             var answer = await Player.Ask(new wish_pool_do_c2s());
@@ -39,7 +39,7 @@ public sealed class WishTests : RoleFixture
     {
         Own(static role =>
         {
-            Mend(role);
+            RepairPool(role);
             role[RoleKey.Gold] = 19;
         });
         await Player.Ask(new wish_pool_do_c2s());
@@ -51,10 +51,10 @@ public sealed class WishTests : RoleFixture
     public async Task Player_can_wish_once_a_day_at_two_other_pools_whose_owners_are_told()
     {
         BeRich();
-        Own(Mend);
+        Own(RepairPool);
         var (host, neighbour) = (await Player.InGame(Servers, "Neighbour"), BotPlayers.IdOf(0));
         await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(host.RoleId));
-        Servers.Host.Server.Run(game => Mend(game.Role(host.RoleId)));
+        Servers.Host.Server.Run(game => RepairPool(game.Role(host.RoleId)));
         foreach (var nobody in (long[])[Player.RoleId, 77, -1]) await Refused<wish_pool_error_s2c>(new wish_pool_do_in_other_c2s(nobody));
         foreach (var id in (long[])[host.RoleId, neighbour])
         {

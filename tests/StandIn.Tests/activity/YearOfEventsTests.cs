@@ -29,7 +29,7 @@ public sealed class YearOfEventsTests : ServedFixture
         player = Player.InGame(Servers, "Captain").Result;
         Own(static role => role[RoleKey.Level] = Level);
         player.LogIn().Wait();
-        Hear(player.Enter(player.RoleId).Result);
+        Receive(player.Enter(player.RoleId).Result);
     }
 
     T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
@@ -92,7 +92,7 @@ public sealed class YearOfEventsTests : ServedFixture
         for (var hour = 0; hour < days * 24; hour++)
         {
             if (hour % 24 == 9) Own(LiveADay);
-            Hear(News());
+            Receive(Poll());
             LookAtHub();
             Servers.Clock.Ahead += TimeSpan.FromHours(1);
             World.Step();
@@ -102,7 +102,7 @@ public sealed class YearOfEventsTests : ServedFixture
     }
 
     /// <summary>The client session is bound to this thread, so the test must not await.</summary>
-    base_message[] News() => player.Ask(null).Result;
+    base_message[] Poll() => player.Ask(null).Result;
 
     /// <summary>Plays a little, spends some gold, and sometimes buys a card.</summary>
     static bool LiveADay(Role role)
@@ -127,7 +127,7 @@ public sealed class YearOfEventsTests : ServedFixture
                 Assert.True(isOpen && claims < MaxClaims, $"{id} should have no badge after {claims} claims {Moment}");
                 var answers = player.Ask(Claims[id]()).Result;
                 Assert.True(answers.Any(GivesReward), $"the badge of {id} led to no reward {Moment}: {string.Join(' ', answers.Select(static answer => answer.GetType().Name))}");
-                Hear(answers);
+                Receive(answers);
                 claimed[id] = claimed.GetValueOrDefault(id) + 1;
             }
         }
@@ -138,7 +138,7 @@ public sealed class YearOfEventsTests : ServedFixture
     static bool GivesReward(base_message answer) => answer is pre_recruit_rand_result_s2c || answer.GetType().GetFields().Any(field => field.GetValue(answer) is rw[] { Length: > 0 });
 
     /// <summary>Passes the responses to the client's managers, and sets the client's clock to the server's.</summary>
-    void Hear(IEnumerable<base_message> answers)
+    void Receive(IEnumerable<base_message> answers)
     {
         foreach (var answer in answers.Where(static answer => answer is not init_role_finish_s2c)) MessagePump.Instance.add(answer);
         MessagePump.Instance.add(Own(static role => new server_day_init_s2c(role.Game.Now, 0, ISOWeek.GetYear(role.Game.Date), (byte)ISOWeek.GetWeekOfYear(role.Game.Date))));

@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class LoanHeroGoalTests : RoleFixture
 {
-    const int Hopes = 80_000, Fights = 60, Level = 40;
+    const int GoalTypeOffset = 80_000, Fights = 60, Level = 40;
 
     /// <summary>
     /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
@@ -19,7 +19,7 @@ public sealed class LoanHeroGoalTests : RoleFixture
     public void Every_goal_of_every_helper_can_be_reached() => Own(static role =>
     {
         role.Game.ShareTables();
-        int[] hopes = [.. role.Game.Table<quest_proto>()._table.Where(static row => row.desType > Hopes).Select(static row => row.Number)];
+        int[] hopes = [.. role.Game.Table<quest_proto>()._table.Where(static row => row.desType > GoalTypeOffset).Select(static row => row.Number)];
         Combatant[] friends = [.. ((int[])[50101, 30401, 30101]).Select(static (proto, i) => new Hero { Id = i + 1, Proto = proto, Level = Level }).Select(hero =>
         {
             var copy = Combatant.CopyOf(role, hero);

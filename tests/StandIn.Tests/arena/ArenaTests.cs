@@ -127,7 +127,7 @@ public sealed class ArenaTests : RoleFixture
         Servers.Host.Server.Run(game =>
         {
             game.Role(player.RoleId).State<ArenaProgress>().Rivals[4].Role = other.RoleId;
-            foreach (var feature in game.Features) feature.Forget(game.Role(other.RoleId));
+            foreach (var feature in game.Features) feature.RemoveRole(game.Role(other.RoleId));
         });
         var list = (await List(player)).list;
         Assert.Equal(9, list.Select(static rival => rival.role.roleid).Except([other.RoleId]).Count());

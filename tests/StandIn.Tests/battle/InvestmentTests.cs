@@ -12,7 +12,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed partial class InvestmentTests : ServedFixture
 {
-    const int Foe = 102_030, Robot = 14_001, Talent = 10, Places = 4, AmuletSkills = 3, MaxLevels = 5, FullTrust = 5, TeamLevel = 40;
+    const int Foe = 102_030, Robot = 14_001, TalentOffset = 10, Places = 4, AmuletSkills = 3, MaxLevels = 5, FullTrust = 5, TeamLevel = 40;
 
     static readonly int[] raised = [ATTR_HPMAX, ATTR_ATTACK, ATTR_DEFENSE];
 
@@ -240,7 +240,7 @@ public sealed partial class InvestmentTests : ServedFixture
                 .Select(static kind => kind.MinBy(static row => Math.Abs(row.level - TeamLevel))!.Number).ToArray();
             foreach (var (i, hero) in company.Index())
             {
-                var talent = hero.Proto * 100 + Talent;
+                var talent = hero.Proto * 100 + TalentOffset;
                 if (!Enumerable.Range(0, fights).Any(luck => Run(luck, true) != Run(luck, false))) broken.Add($"talent {talent}");
 
                 ulong Run(int luck, bool hasTalent)

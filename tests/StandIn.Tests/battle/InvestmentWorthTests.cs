@@ -23,11 +23,11 @@ public sealed class InvestmentWorthTests : ModeFixture
     {
         Begin();
         List<string> table = ["| level | no help: boss; danger | specialities | new amulet | usual specialities and amulet |", "|---|---|---|---|---|"];
-        foreach (var time in times) table.Add(Own(role => Try(role, time)));
+        foreach (var time in times) table.Add(Own(role => MeasureInvestments(role, time)));
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", "investments.md"), table, TestContext.Current.CancellationToken);
     }
 
-    static string Try(Role role, (int Road, int Choices, int AmuletLevel, byte AmuletGrade) time)
+    static string MeasureInvestments(Role role, (int Road, int Choices, int AmuletLevel, byte AmuletGrade) time)
     {
         var row = role.Game.Table<battle_outpost_proto>().FindById(time.Road * 100 + Boss)!;
         var level = Stage.WavesOf(row)[0][0] % IdsPerKind;

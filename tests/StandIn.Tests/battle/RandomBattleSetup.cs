@@ -84,7 +84,7 @@ sealed class RandomBattleSetup(Role role, Random dice)
     {
         BattleType.EXPLORE => OnTheRoad(),
         BattleType.INSTANCE_EXPLORE => Towers.StageOf(game, type, Any(game.Table<instance_explore_level_proto>()._table), false, []),
-        BattleType.ADVENTURE_ASSIST => Towers.StageOf(game, type, Any(game.Table<instance_explore_level_proto>()._table), false, Hopes()),
+        BattleType.ADVENTURE_ASSIST => Towers.StageOf(game, type, Any(game.Table<instance_explore_level_proto>()._table), false, PickGoals()),
         BattleType.MIRROR => new Stage { Rival = role.Id, Rivals = Team(1000), Skills = [Arena.Growth] },
         BattleType.ZOMBIE_TIDE => WithWounds(EnemyScaling.Of(game, Any(game.Table<zombie_tide_group_proto>()._table).Number)),
         BattleType.ZOMBIEBOSS => new Stage { Waves = [[Any(Levels(WatchRows.Boss))]], Health = WatchRows.BossHealthFactor * Units.PerMille },
@@ -113,7 +113,7 @@ sealed class RandomBattleSetup(Role role, Random dice)
         return stage;
     }
 
-    int[] Hopes()
+    int[] PickGoals()
     {
         var all = game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF).ToArray();
         dice.Shuffle(all);

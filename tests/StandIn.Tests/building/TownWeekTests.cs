@@ -28,22 +28,22 @@ public sealed class TownWeekTests : ClientFixture
             // Uses up the town's Power, since nothing can be collected while the storage is full.
             Change(role => role.Pay(Power, (int)role.Count(Power)));
             AdvanceClock(hours: 6);
-            Do<building_gather_all_stock_success_s2c>(() => Buildings.send_building_gather_all_stock_c2s(Generator));
-            Do<building_construct_s2c>(() => Construct(day == 2 ? Mill : day % 2 == 0 ? Bench : Lamp));
-            Do<building_move_s2c>(() => Move(The(Lamp)));
-            if (day > 2) Do<building_replace_s2c>(SwapLamps);
+            RunInSync<building_gather_all_stock_success_s2c>(() => Buildings.send_building_gather_all_stock_c2s(Generator));
+            RunInSync<building_construct_s2c>(() => Construct(day == 2 ? Mill : day % 2 == 0 ? Bench : Lamp));
+            RunInSync<building_move_s2c>(() => Move(The(Lamp)));
+            if (day > 2) RunInSync<building_replace_s2c>(SwapLamps);
             if (day > 1) OpenBox();
             Pave(day);
-            Do<building_garrison_success_s2c>(() => Buildings.send_building_garrison_c2s(The(Tower).p_id,
+            RunInSync<building_garrison_success_s2c>(() => Buildings.send_building_garrison_c2s(The(Tower).p_id,
                 [.. HeroListManager.Instance.getAllHeroData().Take(day % 3).Select(hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))]));
-            Do<building_remove_s2c>(() => Buildings.send_building_remove_c2s(Buildings.GetAllBuildings().First(each => each.GetIsObstacleBuilding() && !each.GetIsRemoving()).p_id, 0));
+            RunInSync<building_remove_s2c>(() => Buildings.send_building_remove_c2s(Buildings.GetAllBuildings().First(each => each.GetIsObstacleBuilding() && !each.GetIsRemoving()).p_id, 0));
             Change(role => role.Give(Power, 10_000));
             Upgrade(hurry: day % 3 == 0);
             AdvanceClock(hours: 15);
             foreach (var grown in Buildings.GetAllBuildings().FindAll(each => each.GetIsUpGrading()))
-                Do<building_acceptance_success_s2c>(() => Buildings.send_building_acceptance_c2s(grown.p_id));
+                RunInSync<building_acceptance_success_s2c>(() => Buildings.send_building_acceptance_c2s(grown.p_id));
             if (day == 4) Visit(9001);
-            if (day == 5) Do<building_destruct_success_s2c>(() => Buildings.send_building_destruct_c2s([The(Bench).p_id]));
+            if (day == 5) RunInSync<building_destruct_success_s2c>(() => Buildings.send_building_destruct_c2s([The(Bench).p_id]));
         }
         // Each day, one building is upgraded, one is built, and one obstacle is cleared away. Obstacles count as buildings with level 0. In the whole
         // week, one building is torn down.
@@ -123,7 +123,7 @@ public sealed class TownWeekTests : ClientFixture
     /// <summary>Opens the box that appears in the town every night.</summary>
     void OpenBox()
     {
-        Do<building_recv_grid_box_success_s2c>(() => Buildings.send_building_recv_grid_box_c2s(Buildings.GetAllGridBoxes()[0]));
+        RunInSync<building_recv_grid_box_success_s2c>(() => Buildings.send_building_recv_grid_box_c2s(Buildings.GetAllGridBoxes()[0]));
         SpinUntil(() => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND), "the box's reward did not appear");
         PopWindowManager.Instance.hideAll();
     }
@@ -141,7 +141,7 @@ public sealed class TownWeekTests : ClientFixture
         Town.OnPressOn(middle, true);
         Town.OnPressOn(middle + new System.Numerics.Vector2(60, 30), false);
         Town.onTouchEnd();
-        Do<building_flooring_success_s2c>(() => Click("bottomright/pos/costnode/actionnode/sureBtn"));
+        RunInSync<building_flooring_success_s2c>(() => Click("bottomright/pos/costnode/actionnode/sureBtn"));
         Assert.NotEmpty(Buildings.GetFloorDatas());
         Town.ChangeIsInBuildingEditor(false);
     }
@@ -157,8 +157,8 @@ public sealed class TownWeekTests : ClientFixture
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(() => Next() is not null, "no building can be upgraded");
         var building = Next()!;
-        Do<building_upgrade_s2c>(() => Buildings.send_building_upgrade_c2s(building.p_id, 0));
-        if (hurry && building.GetIsUpGrading()) Do<building_speedup_success_s2c>(() => Buildings.send_building_speedup_c2s(building.p_id));
+        RunInSync<building_upgrade_s2c>(() => Buildings.send_building_upgrade_c2s(building.p_id, 0));
+        if (hurry && building.GetIsUpGrading()) RunInSync<building_speedup_success_s2c>(() => Buildings.send_building_speedup_c2s(building.p_id));
     }
 
     static BuildingVo? Next() =>
@@ -167,7 +167,7 @@ public sealed class TownWeekTests : ClientFixture
     /// <summary>The client receives the resulting changes with the server's next response.</summary>
     void AdvanceClock(int hours) => Servers.Clock.Ahead += TimeSpan.FromHours(hours);
 
-    void Do<T>(Action deed) where T : base_message, new()
+    void RunInSync<T>(Action deed) where T : base_message, new()
     {
         Next<T>(deed);
         World.Run(3);

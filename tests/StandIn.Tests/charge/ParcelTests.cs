@@ -114,7 +114,7 @@ public sealed class ParcelTests : RoleFixture
         Assert.Equal(Start - 60, Has(Gold));
     }
 
-    byte[] Plates() => Own(static role => role.State<Meals.Table>().Ready.ToArray());
+    byte[] GetReadyMeals() => Own(static role => role.State<Meals.Table>().Ready.ToArray());
 
     [Fact]
     public async Task Meals_are_served_three_times_a_day_and_up_to_three_are_kept()
@@ -124,13 +124,13 @@ public sealed class ParcelTests : RoleFixture
         await Refused<gas_error_s2c>(new gas_recv_c2s(1));
         UnlockFeature(FunctionOpenDefine.FUNC_GAINPHYSICAL);
         await Player.Ask(null);
-        Assert.Equal([1], Plates());
+        Assert.Equal([1], GetReadyMeals());
         Wait(0.3);
         await Player.Ask(null);
-        Assert.Equal([1, 1], Plates());
+        Assert.Equal([1, 1], GetReadyMeals());
         Wait(2);
         await Player.Ask(null);
-        Assert.Equal([1, 1, 1], Plates());
+        Assert.Equal([1, 1, 1], GetReadyMeals());
         var stamina = Has(Stamina);
         foreach (var strange in new byte[] { 0, 4, 255 }) await Refused<gas_error_s2c>(new gas_recv_c2s(strange));
         var answer = await Player.Ask(new gas_recv_c2s(2));
@@ -139,7 +139,7 @@ public sealed class ParcelTests : RoleFixture
         // The player can save up three meals. Any further meals are lost, and do not appear later, when there is room again.
         Wait(0.01);
         await Player.Ask(null);
-        Assert.Equal([1, 1], Plates());
+        Assert.Equal([1, 1], GetReadyMeals());
     }
 
     [Fact]
@@ -149,7 +149,7 @@ public sealed class ParcelTests : RoleFixture
         await Player.Ask(null);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.Feast.UntilNext(role.Game)) - 60);
         await Player.Ask(null);
-        while (Plates().Length > 0) await Player.Ask(new gas_recv_c2s(1));
+        while (GetReadyMeals().Length > 0) await Player.Ask(new gas_recv_c2s(1));
         Wait(0.6);
         var (_, days) = (await Player.Ask(null), (await LogInAgain()).OfType<gas_init_s2c>().Single());
         Assert.Equal([2, 2], days.pending_list);

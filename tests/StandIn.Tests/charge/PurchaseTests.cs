@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>Tests purchases by charge ID. Goods must be delivered exactly once, and never without payment.</summary>
 public sealed class PurchaseTests
 {
-    const int Always = 1021, Daily = 1022, Dear = 1023, Card = 1001, Seed = 5001, Price = 20;
+    const int Always = 1021, Daily = 1022, Expensive = 1023, Card = 1001, Seed = 5001, Price = 20;
 
     /// <summary>
     /// The server only reads the products of the test edition, whose keys begin with "4_". All other editions sell the same products.
@@ -18,14 +18,14 @@ public sealed class PurchaseTests
           "4_{{Card}}": { "chargeid": {{Card}}, "type": 1, "marlusegoldnum": 300, "getgoldnum": 60 },
           "4_{{Always}}": { "chargeid": {{Always}}, "type": 16, "marlusegoldnum": {{Price}} },
           "4_{{Daily}}": { "chargeid": {{Daily}}, "type": 5, "marlusegoldnum": {{Price}} },
-          "4_{{Dear}}": { "chargeid": {{Dear}}, "type": 16, "marlusegoldnum": 90000 },
+          "4_{{Expensive}}": { "chargeid": {{Expensive}}, "type": 16, "marlusegoldnum": 90000 },
         }
         """),
         ("group_purchase_proto", $$"""
         {
           "4_{{Always}}": { "chargeid": {{Always}}, "rewards": [{{Seed}}], "rewards_count": [3], "limit": 10000 },
           "4_{{Daily}}": { "chargeid": {{Daily}}, "rewards": [{{Seed}}, 4], "rewards_count": [1, 50], "limit": 2 },
-          "4_{{Dear}}": { "chargeid": {{Dear}}, "rewards": [{{Seed}}], "rewards_count": [999], "limit": 9 },
+          "4_{{Expensive}}": { "chargeid": {{Expensive}}, "rewards": [{{Seed}}], "rewards_count": [999], "limit": 9 },
         }
         """),
     ];
@@ -40,7 +40,7 @@ public sealed class PurchaseTests
         var bought = 0;
         for (var i = 0; i < purchases; i++)
         {
-            var pack = i % 7 == 0 ? Dear : Always;
+            var pack = i % 7 == 0 ? Expensive : Always;
             var before = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD));
             // In some rounds, a folder blocks the path of the server's temporary file, so the server cannot save. The failed purchase must neither
             // cost nor give the player anything.
@@ -151,7 +151,7 @@ public sealed class PurchaseTests
 
         // ID 1 is a pack of gold, which cannot be bought with gold. The other IDs do not exist.
         foreach (var strange in new[] { 1, 0, -1, 4711, int.MaxValue }) Assert.Null(await Buy(strange));
-        var prompt = (await player.Ask(new group_purchase_buy_c2s(Dear))).OfType<gold_less_s2c>().Single();
+        var prompt = (await player.Ask(new group_purchase_buy_c2s(Expensive))).OfType<gold_less_s2c>().Single();
         Assert.Equal(90_000, prompt.need_count);
         servers.Host.Server.Run(game => Assert.Equal(1000 - 3 * Price, game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD)));
 

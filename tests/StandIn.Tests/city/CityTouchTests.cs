@@ -42,9 +42,9 @@ public sealed class CityTouchTests : ClientFixture
         GoBack();
         Assert.False(Town.GetIsTouhChooseBuilding(NodeOf(Find(House))));
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbour);
-        SpinUntil(() => !Town.P_IsInSelfBuildingScene && Stands, "the neighbour's town did not load");
+        SpinUntil(() => !Town.P_IsInSelfBuildingScene && IsCityLoaded, "the neighbour's town did not load");
         GoBack();
-        SpinUntil(() => Town.P_IsInSelfBuildingScene && Stands, "the player did not return to the city");
+        SpinUntil(() => Town.P_IsInSelfBuildingScene && IsCityLoaded, "the player did not return to the city");
         Assert.False(IsAsked);
         GoBack();
         SpinUntil(() => IsAsked, "the question whether to leave the game did not appear");
@@ -67,7 +67,7 @@ public sealed class CityTouchTests : ClientFixture
         WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
         SpinUntil(() => isLate, "the player's own town did not start loading");
         Global.schedulerMgr.unregister(answer);
-        SpinUntil(static () => !Town.P_IsInSelfBuildingScene && Stands && !LoadingManager.Instance.isInSceneLoading() && !LoadingManager.Instance.GetIsShowLoadingTransfer(), "the loading screen stays");
+        SpinUntil(static () => !Town.P_IsInSelfBuildingScene && IsCityLoaded && !LoadingManager.Instance.isInSceneLoading() && !LoadingManager.Instance.GetIsShowLoadingTransfer(), "the loading screen stays");
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class CityTouchTests : ClientFixture
         const int toGenerator = 10100801, generator = 801;
         Visit();
         TaskManager.Instance.openOtherWnd(toGenerator, []);
-        SpinUntil(static () => Town.IsAtHome && Stands && Town.GetIsTouhChooseBuilding(NodeOf(Find(generator))), "the generator was not selected");
+        SpinUntil(static () => Town.IsAtHome && IsCityLoaded && Town.GetIsTouhChooseBuilding(NodeOf(Find(generator))), "the generator was not selected");
     }
 
     [Fact]
@@ -201,12 +201,12 @@ public sealed class CityTouchTests : ClientFixture
         }
     }
 
-    static bool Stands => !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is not null;
+    static bool IsCityLoaded => !LoadingManager.Instance.ActiveTypes.Any() && UICenterManager.Instance.p_mainWnd is not null;
 
     void Visit()
     {
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(Neighbour);
-        SpinUntil(static () => !Town.P_IsInSelfBuildingScene && Stands, "the neighbour's town did not load");
+        SpinUntil(static () => !Town.P_IsInSelfBuildingScene && IsCityLoaded, "the neighbour's town did not load");
     }
 
     static bool IsAsked => PopWindowManager.Instance.isOpen(WndNameDefine.TOP_DIALOG);

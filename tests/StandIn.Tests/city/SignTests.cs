@@ -21,7 +21,7 @@ public sealed class SignTests : ClientFixture
             foreach (var full in new[] { ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE }) role.Pay(full, (int)role.Count(full));
             foreach (var building in role.Town.Buildings) building.Stock = role.LimitOf(building);
             role.Send(new building_update_stock_s2c([.. role.Town.Buildings.Where(static building => building.Stock > 0).Select(role.StockOf)], (byte)BuildingDefine.BuildingStockUpdateType.AUTO));
-            role.Game.Get<Tide>().Come(role);
+            role.Game.Get<Tide>().AddStrongGroup(role);
         });
         SpinUntil(() => Signs<ZombieTideGoUI>().Length > 0 && Signs<BuildingInteraCreatureHeadUI>().Length > 0 && CollectButtons().Length > 0, "the signs are missing");
         SpinUntil(static () => PopWindowManager.Instance.IsFullyOpen(WndNameDefine.ZOMBIE_TIDE_COMING_WND), "the window about the enemy groups did not open");

@@ -54,7 +54,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     }
 
     /// <summary>Starts an expedition with the best heroes, and opens the window of its first site.</summary>
-    Node SetOut()
+    Node StartExpedition()
     {
         Enter(Expedition);
         hand.Click(Wnd(EXPEDITION_ENTER_WND).Child("infonode/rightinfo/challengeBtn"));
@@ -70,7 +70,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
     public void Every_hero_of_the_expedition_can_be_viewed()
     {
         Strengthen();
-        hand.Click(SetOut().Child("toppanel/leftbottom/hpnode/hpinfoBtn"));
+        hand.Click(StartExpedition().Child("toppanel/leftbottom/hpnode/hpinfoBtn"));
         hand.Click(Wnd(EXPEDITION_TEAMINFO_WND).GetAll<ExpeditionTeamInfoCell>().First(static cell => cell.Node.Active).Node.GetAll<BaseHeroHalfCell>().Single().Node.Child("bg"));
         Wnd(HERO_INFO_WND);
         Assert.Empty(Errors);
@@ -85,7 +85,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         Strengthen();
         SettingManager.Instance.SaveBattleChooseSkillIndex(1);
         SettingManager.Instance.SaveBattleChooseSkillAuto(1);
-        var first = Site(SetOut());
+        var first = Site(StartExpedition());
         hand.Click(first.Node.Child("chooseBtn"));
         hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));
         SpinUntil(() =>

@@ -22,7 +22,7 @@ public sealed class ExplorationWalkTests : ClientFixture
 
     /// <summary>Trains all heroes, and goes from the city to the first site of an exploration.</summary>
     /// <param name="heroes">The level to which the heroes are trained.</param>
-    void SetOut(int heroes)
+    void StartExploration(int heroes)
     {
         Train(heroes);
         player.PlayUntil(static () => IsOnMap);
@@ -33,7 +33,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     [Fact]
     public void Team_can_complete_a_level_and_return_home()
     {
-        SetOut(heroes: 60);
+        StartExploration(heroes: 60);
         player.PlayUntil(static () => !Explore.GetIsInExplore());
         // If the team has lost a fight, a window with an offer may cover the city.
         SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "the player did not return to the city");
@@ -48,7 +48,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     [Fact]
     public void Completed_level_leads_to_the_next_one()
     {
-        SetOut(heroes: 60);
+        StartExploration(heroes: 60);
         player.PlayUntil(static () => Wanderer.Top == WndNameDefine.EXPLORE_FIN_WND);
         var button = PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_FIN_WND)!.Node.FindDeep("goOnBtn")!;
         Assert.True(button.ActiveInHierarchy);
@@ -62,7 +62,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     public void Wounded_team_is_treated_before_it_starts()
     {
         Change(static role => role.Company.Heroes.ForEach(hero => role.Change(hero, static each => each.Hurt = 500)));
-        SetOut(heroes: 60);
+        StartExploration(heroes: 60);
         Assert.Contains(WndNameDefine.QUICKCURE_WND, player.Met);
         Assert.All(Explore.GetAllInExploreHeroDatas(), static hero => Assert.False(hero.GetIsNeedRecover()));
         Assert.Empty(Errors);
@@ -71,7 +71,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     [Fact]
     public void Paused_level_resumes_at_the_same_site_and_defeat_ends_it()
     {
-        SetOut(heroes: 1);
+        StartExploration(heroes: 1);
         player.PlayUntil(static () => Wanderer.Top == WndNameDefine.BATTLE_PREPARE_WND);
         var site = Explore.m_sectiondata!.p_cur_site;
 
@@ -109,7 +109,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     [Fact]
     public void Giving_up_in_a_fight_ends_the_level()
     {
-        SetOut(heroes: 1);
+        StartExploration(heroes: 1);
         player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
         BattleManager.Instance.OnQuitBattle();
         Choose(WndNameDefine.COMMON_DIALOG, "BtnCancel");
@@ -121,7 +121,7 @@ public sealed class ExplorationWalkTests : ClientFixture
     [Fact]
     public void Next_destination_opens_after_leaving_the_level()
     {
-        SetOut(heroes: 60);
+        StartExploration(heroes: 60);
         Explore.OnJumpGotoExplore(First);
         // The OK button leads back to the level in progress.
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 
 public sealed class RoadWalkTests : ClientFixture
 {
-    const int Strong = 70;
+    const int StrongLevel = 70;
 
     readonly Wanderer player;
 
@@ -21,7 +21,7 @@ public sealed class RoadWalkTests : ClientFixture
     {
         Change(role => role.Company.Heroes.ForEach(hero =>
         {
-            role.Change(hero, each => each.Level = isFit ? Strong : 1);
+            role.Change(hero, each => each.Level = isFit ? StrongLevel : 1);
             if (!isFit) role.Change(hero, each => each.Hurt = HeroCondition.MaxHealth(role, each) - 1);
         }));
         new SampleRoad().Open(Servers.Host, EXPLORE_ENTERSECTION_WND, level);

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 
 sealed class Wanderer(World world)
 {
-    const int Patience = 20 * Clock.FramesPerSecond, LongestFight = 20_000, Between = 6;
+    const int TimeoutFrames = 20 * Clock.FramesPerSecond, LongestFight = 20_000, Between = 6;
     const string City = "city";
 
     static readonly Vector2 beside = new(-660, -370);
@@ -49,7 +49,7 @@ sealed class Wanderer(World world)
                 Met.Add(before);
                 stillSince = frame;
             }
-            Assert.True(frame - stillSince < Patience, $"the game is stuck at \"{Top}\" after {string.Join(", ", Met.TakeLast(8))}; level {ExploreManager.Instance.GetLastEnterSection()}{Question}");
+            Assert.True(frame - stillSince < TimeoutFrames, $"the game is stuck at \"{Top}\" after {string.Join(", ", Met.TakeLast(8))}; level {ExploreManager.Instance.GetLastEnterSection()}{Question}");
         }
     }
 }

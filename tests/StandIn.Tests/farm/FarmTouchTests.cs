@@ -113,9 +113,9 @@ public sealed class FarmTouchTests : ClientFixture
         });
         SpinUntil(static () => Plots.Exists(static plot => plot.GetIsHadPest()), "the pests did not appear");
         PopWindowManager.Instance.open(View, [Field.GetBuildingData()]);
-        SpinUntil(static () => Signs<FarmPestHeadUI>() == 1, "the pests have no marker");
+        SpinUntil(static () => CountMarkers<FarmPestHeadUI>() == 1, "the pests have no marker");
         Tap("bottomright/selfnode/normal/dewormingBtn");
-        SpinUntil(static () => Signs<FarmPestHeadUI>() == 0, "the pests were not removed");
+        SpinUntil(static () => CountMarkers<FarmPestHeadUI>() == 0, "the pests were not removed");
 
         Tap("bottomright/selfnode/normal/shovelBtn");
         TapPlot();
@@ -140,11 +140,11 @@ public sealed class FarmTouchTests : ClientFixture
         SpinUntil(static () => Called is { IsFinishedLoad: true }, "no field has crops that the guest can take");
         var field = Called!.GetBuildingData();
         PopWindowManager.Instance.open(View, [field]);
-        SpinUntil(static () => Signs<FarmStealHeadUI>() > 0, "the crops that the guest can take have no marker");
-        var before = Signs<FarmStealHeadUI>();
+        SpinUntil(static () => CountMarkers<FarmStealHeadUI>() > 0, "the crops that the guest can take have no marker");
+        var before = CountMarkers<FarmStealHeadUI>();
         Tap("bottomright/enemynode/stealBtn");
         SpinUntil(static () => PopWindowManager.Instance.isOpen(Prize), "the guest's reward did not appear");
-        SpinUntil(() => Signs<FarmStealHeadUI>() == before - 1, "the marker above the plot did not disappear");
+        SpinUntil(() => CountMarkers<FarmStealHeadUI>() == before - 1, "the marker above the plot did not disappear");
         PopWindowManager.Instance.hideAll();
 
         SpinUntil(static () => Tree is not null, "no tree has fruit that the guest can take");
@@ -193,5 +193,5 @@ public sealed class FarmTouchTests : ClientFixture
 
     static List<FarmLandGridVo> Plots => Town.GetFarmLandGrids(Field.GetBuildingData().p_id);
 
-    static int Signs<T>() where T : Component => UIManager.Instance.mainUIUpHeadLayer!.GetAll<T>().Count;
+    static int CountMarkers<T>() where T : Component => UIManager.Instance.mainUIUpHeadLayer!.GetAll<T>().Count;
 }

@@ -271,7 +271,7 @@ public sealed class FriendTests : RoleFixture
         var other = await Befriended();
         Servers.Host.Server.Run(game =>
         {
-            foreach (var feature in game.Features) feature.Forget(game.Role(other.RoleId));
+            foreach (var feature in game.Features) feature.RemoveRole(game.Role(other.RoleId));
         });
         Assert.Empty(Own(static role => role.Bonds.All));
     }

@@ -52,7 +52,7 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal(marks, Assert.Single((await Ask<group_challenge_recv_reward_s2c>(new group_challenge_recv_reward_c2s(group))).rewards).count);
     }
 
-    async Task SetOut(Player player, long[] heroes)
+    async Task StartChallenge(Player player, long[] heroes)
     {
         Assert.Equal("1928 1930 1929 1927", Told(await player.Ask(new group_challenge_create_c2s(1, 0))));
         var range = Only<group_challenge_invite_range_s2c>(await player.Ask(new group_challenge_invite_range_c2s())).range;
@@ -83,7 +83,7 @@ public sealed class UndertownTests : RoleFixture
     public async Task Three_outposts_are_cleared_rewarded_once_and_can_be_replayed()
     {
         var heroes = AddHeroes(Player);
-        await SetOut(Player, heroes);
+        await StartChallenge(Player, heroes);
         Strengthen(Player);
         var group = GroupOf(Player);
         var neighbour = group.Members[1];
@@ -123,7 +123,7 @@ public sealed class UndertownTests : RoleFixture
     {
         var heroes = AddHeroes(Player);
         Own(role => role.Hero(heroes[0]).Tints = [[1, 9000, 9000]]);
-        await SetOut(Player, heroes);
+        await StartChallenge(Player, heroes);
         Only<battle_before_info_s2c>(await Player.Ask(new group_challenge_fight_c2s(GroupOf(Player).Outposts[0])));
         var begun = await Ask<battle_data_init_s2c>(new battle_start_c2s([new battle_location(1, heroes[0])], 0));
         Assert.Contains(begun.attack[0].members[0].hero_info.attrs, static attribute => attribute.key == AttrKeyDefine.ATTR_SELF_TINTS);
@@ -139,7 +139,7 @@ public sealed class UndertownTests : RoleFixture
         await Refused<group_challenge_error_s2c>(new group_challenge_kick_c2s(Player.RoleId));
         await Refused<group_challenge_error_s2c>(new group_challenge_create_c2s(1, 0));
         Assert.Equal("1929 1928 1952 1932", Told(await Player.Ask(new group_challenge_disband_c2s())));
-        await SetOut(Player, heroes);
+        await StartChallenge(Player, heroes);
         var outpost = GroupOf(Player).Outposts[0];
         Only<battle_before_info_s2c>(await Player.Ask(new group_challenge_fight_c2s(outpost)));
         foreach (var team in (long[][])[heroes, [heroes[0], Own(role => role.Company.Heroes.First(hero => !heroes.Contains(hero.Id)).Id)]])
@@ -287,7 +287,7 @@ public sealed class UndertownTests : RoleFixture
     public async Task Group_ends_when_its_time_is_over_and_before_closing_time()
     {
         var heroes = AddHeroes(Player);
-        await SetOut(Player, heroes);
+        await StartChallenge(Player, heroes);
         Servers.Clock.Ahead += TimeSpan.FromMinutes(30);
         Assert.Contains("1929 1928 1952", Told(await Player.Ask(null)));
         await Player.Ask(new group_challenge_create_c2s(1, 0));

@@ -40,7 +40,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
 
     static Group GroupOf(Role role) => new UndertownGroups(role.Game).Needed(role);
 
-    void SetOut()
+    void StartChallenge()
     {
         Groups.OnGoEnterGroupChallenge(false, 0);
         Tap(static () => Windows.getWndByname(GROUP_CHALLENGE_ENTRANCE_WND)?.Node.GetAll<GroupChallengeEntranceCell>()
@@ -88,7 +88,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
     [Fact]
     public void Three_outposts_can_be_cleared_and_a_bots_victory_replayed()
     {
-        SetOut();
+        StartChallenge();
         for (var number = 0; number < 3; number++)
         {
             Fight(number);
@@ -114,7 +114,7 @@ public sealed class UndertownTouchTests : ServedBattleFixture
     [Fact]
     public void Player_returns_home_if_the_time_ends_behind_a_result()
     {
-        SetOut();
+        StartChallenge();
         Fight(0);
         SpinUntil(static () => Windows.IsFullyOpen(GROUP_CHALLENGE_CHOOSE_WND), "the outposts did not appear again");
         Fight(1, () =>

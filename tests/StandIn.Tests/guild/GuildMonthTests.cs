@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>Simulates the first month of a guild whose founder visits it three times a day.</summary>
 public sealed class GuildMonthTests : ModeFixture
 {
-    const int Days = 30, Peace = 20, VisitsOfDay = 3;
+    const int Days = 30, FirstWarDay = 20, VisitsOfDay = 3;
 
     [Fact]
     public async Task New_guild_grows_for_a_month_and_gains_and_loses_land()
@@ -16,14 +16,14 @@ public sealed class GuildMonthTests : ModeFixture
         var plots = new List<int>();
         for (var day = 0; day < Days; day++)
         {
-            if (day == Peace) await Ask<guild_territory_set_free_war_success_s2c>(new guild_territory_set_free_war_c2s(1));
+            if (day == FirstWarDay) await Ask<guild_territory_set_free_war_success_s2c>(new guild_territory_set_free_war_c2s(1));
             for (var visit = 0; visit < VisitsOfDay; visit++)
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours(24 / VisitsOfDay);
                 await Player.Ask(null);
                 plots.Add(Plots.Count);
                 // The guild buys no land during the wars, so that only lost wars change the number of its plots.
-                await VisitGuild(builds: day < Peace);
+                await VisitGuild(builds: day < FirstWarDay);
                 if (day % 2 == 0 && Own(static role => role.Guild!.IsAtWar))
                 {
                     for (var raid = 0; raid < PlunderRaid.Max; raid++)
@@ -35,7 +35,7 @@ public sealed class GuildMonthTests : ModeFixture
             }
         }
         var journal = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list.ToLookup(static log => (GuildLogType)log.type);
-        Assert.True(plots[Peace * VisitsOfDay] >= 10, $"the guild did not buy enough plots: {string.Join(' ', plots)}");
+        Assert.True(plots[FirstWarDay * VisitsOfDay] >= 10, $"the guild did not buy enough plots: {string.Join(' ', plots)}");
         Assert.InRange(Own(static role => role.Guild![GuildDefine.GUILD_LEVEL]), 8, 20);
         // The guild keeps all its land in wars in which the founder fights. In each war without the founder, it loses one plot.
         Assert.NotEmpty(journal[GuildLogType.WonWar]);

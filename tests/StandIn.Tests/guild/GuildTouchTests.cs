@@ -13,7 +13,7 @@ public sealed class GuildTouchTests : ClientFixture
     void Tap(string window, string path)
     {
         SpinUntil(() => Shown(window, path) is { ActiveInHierarchy: true }, $"{window} has no {path}");
-        Rest(30);
+        WaitUntilIdle(30);
         new Hand(World).Click(Shown(window, path)!);
     }
 
@@ -21,7 +21,7 @@ public sealed class GuildTouchTests : ClientFixture
     /// Waits until the screen accepts clicks. It ignores clicks while a request is pending, and other players' actions can cause requests at any
     /// time.
     /// </summary>
-    void Rest(int frames)
+    void WaitUntilIdle(int frames)
     {
         World.Run(frames);
         SpinUntil(static () => !LoadingManager.Instance.ActiveTypes.Any(), "the servers do not answer");
@@ -115,14 +115,14 @@ public sealed class GuildTouchTests : ClientFixture
         });
         PopWindowManager.Instance.open(WndNameDefine.GUILD_APPLY_WND);
         SpinUntil(static () => Waiting.Count == 3, "the three applicants did not appear");
-        Rest(60);
+        WaitUntilIdle(60);
         var place = Hand.Middle(Waiting[0].Node.Child("bg/DenyBtn"));
         for (var tap = 0; tap < 2; tap++)
         {
             new Hand(World).Click(place);
             SpinUntil(static () => Waiting.Count < 3 && !LoadingManager.Instance.ActiveTypes.Any(), "the applicant was not refused");
         }
-        Rest(30);
+        WaitUntilIdle(30);
         Assert.Equal(2, Waiting.Count);
         // After a short pause, a click in the same position does refuse the next applicant.
         new Hand(World).Click(place);

@@ -13,7 +13,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     static string LastTip => FlyWordManager.Instance.SystemTips[^1];
 
     /// <summary>Simulates a player who has played on this device before, and returns the role's ID.</summary>
-    long Known(string uid = "captain-uid")
+    long AddReturningPlayer(string uid = "captain-uid")
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = uid, password = Password });
         LoginData.Instance.setCurAccount("captain");
@@ -43,7 +43,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     {
         Assert.SkipUnless(File.Exists("/dev/full"), "This test needs /dev/full, which only Linux has.");
         ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
-        if (isKnown) Known();
+        if (isKnown) AddReturningPlayer();
         OpenLoginScreen();
         WaitForWindow(isKnown ? LOGIN : LOGINRegist);
         var disk = Path.Combine(Servers.Folder, "state/journal.json.dtmp");
@@ -66,7 +66,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     public void Read_only_folder_is_reported_and_the_login_continues_once_it_is_writable()
     {
         ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
-        Known();
+        AddReturningPlayer();
         OpenLoginScreen();
         WaitForWindow(LOGIN);
         // Creates a folder with the name of a file, so that the servers cannot write this file.
@@ -81,7 +81,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     public void Player_is_told_why_the_servers_do_not_restart()
     {
         ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
-        Known();
+        AddReturningPlayer();
         OpenLoginScreen();
         WaitForWindow(LOGIN);
         GameLauncher.ServersFault = static () => "No space left";
@@ -196,7 +196,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     [Fact]
     public void Last_server_is_named_if_the_role_service_fails()
     {
-        Known();
+        AddReturningPlayer();
         OpenLoginScreen();
         LoginData.Instance.getCurAccountData()!.last_serverid = ServerListManager.Instance.getDefaultServer()!.uniqueServerid;
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_GET_SERVER_LIST_WITH_ROLE_URL, "http://127.0.0.1:9/?v=1");
@@ -212,7 +212,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     [InlineData(false)]
     public void Full_server_admits_the_player_once_there_is_room(bool hasRole)
     {
-        Known();
+        AddReturningPlayer();
         if (!hasRole) Change(game => game.Store.Get<Account>(Account.DocumentOf("captain-uid")).Roles.Clear());
         Change(game => game.Door.Places = 0);
         OpenLoginScreen();
@@ -231,7 +231,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     [Fact]
     public void Closed_server_explains_why_and_its_reopening_is_noticed()
     {
-        Known();
+        AddReturningPlayer();
         OpenLoginScreen();
         WaitForWindow(LOGIN);
         // The server closes for maintenance after the client has loaded the list of servers. The client therefore still shows the server as open.
@@ -256,7 +256,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     [Fact]
     public void Connection_is_restored_after_a_server_failure_during_the_login()
     {
-        Known();
+        AddReturningPlayer();
         OpenLoginScreen();
         WaitForWindow(LOGIN);
         Finish(Servers.WhileDown(() =>
@@ -273,7 +273,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     [Fact]
     public void Player_who_logged_in_elsewhere_is_logged_out_and_can_return()
     {
-        Known();
+        AddReturningPlayer();
         OpenLoginScreen();
         Touch(LOGIN, Enter);
         WaitForCity();

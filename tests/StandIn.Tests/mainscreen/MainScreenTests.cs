@@ -25,24 +25,24 @@ public sealed class MainScreenTests : ClientFixture
     {
         Change(role => role[RoleKey.Level] = level);
         SpinUntil(() => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) == level, "the level does not change");
-        Leads(HeadArea + "iconnode", WndNameDefine.PLAYER_MSG_WND);
-        Leads(HeadArea + "visitBtn", WndNameDefine.BUILDING_VISITRECORD_NAME);
-        Leads(PageOne + "warehouse", WndNameDefine.ITEM_WND);
-        Leads(PageOne + "hero", WndNameDefine.HEROLIST_WND);
-        Leads(PageOne + "explore", WndNameDefine.EXPLORE_CAHPTER_WND);
-        Leads(PageOne + "fight", WndNameDefine.CHALLENGE_ENTRANCE_WND);
-        Leads(PageOne + "recruit", WndNameDefine.BAR_UI_WND);
-        Leads(Face, WndNameDefine.BOARD_GIRL_WND);
+        AssertOpens(HeadArea + "iconnode", WndNameDefine.PLAYER_MSG_WND);
+        AssertOpens(HeadArea + "visitBtn", WndNameDefine.BUILDING_VISITRECORD_NAME);
+        AssertOpens(PageOne + "warehouse", WndNameDefine.ITEM_WND);
+        AssertOpens(PageOne + "hero", WndNameDefine.HEROLIST_WND);
+        AssertOpens(PageOne + "explore", WndNameDefine.EXPLORE_CAHPTER_WND);
+        AssertOpens(PageOne + "fight", WndNameDefine.CHALLENGE_ENTRANCE_WND);
+        AssertOpens(PageOne + "recruit", WndNameDefine.BAR_UI_WND);
+        AssertOpens(Face, WndNameDefine.BOARD_GIRL_WND);
         foreach (var place in Enumerable.Range(1, 4)) Answers($"{Bar}resnode{place}");
         if (Screen.Child(HeadArea + "zombieBtn").Active) Answers(HeadArea + "zombieBtn");
         else Assert.Equal(1, level);
 
         Tap(Turn);
         World.Run(30);
-        Leads(PageTwo + "tujian", WndNameDefine.GUIDE_LIST_WND);
-        Leads(PageTwo + "Achieve", WndNameDefine.ACHIEVE_WND);
+        AssertOpens(PageTwo + "tujian", WndNameDefine.GUIDE_LIST_WND);
+        AssertOpens(PageTwo + "Achieve", WndNameDefine.ACHIEVE_WND);
         foreach (var name in (string[])["friend", "rank", "guild"]) Answers(PageTwo + name);
-        Leads("BottomRight/pos/VPanel/pos/second/email", WndNameDefine.MAIL_WND_NAME);
+        AssertOpens("BottomRight/pos/VPanel/pos/second/email", WndNameDefine.MAIL_WND_NAME);
         Tap(Turn);
         World.Run(30);
 
@@ -87,7 +87,7 @@ public sealed class MainScreenTests : ClientFixture
     [Fact]
     public void Mascot_can_be_chosen_and_responds_to_a_click()
     {
-        Leads(Face, WndNameDefine.BOARD_GIRL_WND, list =>
+        AssertOpens(Face, WndNameDefine.BOARD_GIRL_WND, list =>
         {
             var card = list.GetAll<HeroListCell>().First();
             var chosen = card.Hero;
@@ -150,7 +150,7 @@ public sealed class MainScreenTests : ClientFixture
         SpinUntil(TipsManager.Instance.GetIsHadTip, "the new level was not announced");
     }
 
-    void Leads(string button, string window, Action<Node>? then = null)
+    void AssertOpens(string button, string window, Action<Node>? then = null)
     {
         var place = Hand.Middle(Screen.Child(button));
         Tap(button);

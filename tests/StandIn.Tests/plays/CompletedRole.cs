@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// </summary>
 static class CompletedRole
 {
-    const int Highest = 99, Often = 300, Plenty = 20_000, Stamina = 300;
+    const int Highest = 99, TimesPassed = 300, Plenty = 20_000, Stamina = 300;
 
     public static void Prepare(Role role)
     {
@@ -62,6 +62,6 @@ static class CompletedRole
                 journey.DoneTasks.AddRange(tasks.list.Except(journey.DoneTasks));
                 journey.Chapters.Add(new() { Chapter = chapter.Number, Difficulty = easier + 1, IsRewarded = true });
             }
-        foreach (var level in role.Game.Table<explore_section_proto>()._table) journey.Passed[journey.LastLevel = level.Number] = Often;
+        foreach (var level in role.Game.Table<explore_section_proto>()._table) journey.Passed[journey.LastLevel = level.Number] = TimesPassed;
     }
 }

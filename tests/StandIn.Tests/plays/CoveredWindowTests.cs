@@ -12,7 +12,7 @@ namespace StandIn.Tests;
 public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
 {
     const int Second = Clock.FramesPerSecond, MinWindows = 40;
-    const float Seen = 0.02f;
+    const float MinVisibleAlpha = 0.02f;
 
     static readonly int[] moments = [1, 5, 10, 18];
 
@@ -90,7 +90,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
 
     /// <summary>Describes all visible parts of a window. Replaces all digits, since timers change them.</summary>
     static HashSet<string> Look(string name) =>
-        [.. Windows.getWndByname(name)?.Node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy && AlphaOf(widget.Node) > Seen).Select(Line) ?? []];
+        [.. Windows.getWndByname(name)?.Node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy && AlphaOf(widget.Node) > MinVisibleAlpha).Select(Line) ?? []];
 
     static string Line(UIWidget widget)
     {

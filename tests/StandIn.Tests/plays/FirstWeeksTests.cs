@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>Simulates a player's first weeks by moving the clock from visit to visit. docs/balance.md describes the intended progress.</summary>
 public sealed class FirstWeeksTests : RoleFixture
 {
-    const int Noon = 12, HoursInDay = 24, Patience = 7;
+    const int Noon = 12, HoursInDay = 24, MaxDaysPerStage = 7;
 
     /// <summary>
     /// The story may pause for this long until the player reaches a higher level. This is one day, plus the time that the visits take.
@@ -72,7 +72,7 @@ public sealed class FirstWeeksTests : RoleFixture
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), [.. table, .. story, .. worth], TestContext.Current.CancellationToken);
         foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + LuckyLevels);
         // The story may stay at one stage for some days, because of a boss or a building, but not for longer.
-        Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, Patience);
+        Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, MaxDaysPerStage);
         Assert.All(waits, static wait => Assert.InRange(wait.Hours, 0, MaxWaitHours));
         // At most a quarter of the player's attempts to complete a level may fail, even with bad luck.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);

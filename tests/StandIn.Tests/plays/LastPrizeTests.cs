@@ -27,7 +27,7 @@ public sealed class LastPrizeTests : ModeFixture
         .Concat(role.Bag.Items.Select(static item => (long)item.Count))));
 
     /// <summary>Sends a request twice, as a client does when a response is lost. If isNight is true, the servers restart in between.</summary>
-    async Task<base_message[]> Twice(base_message request, bool isNight = false)
+    async Task<base_message[]> AskTwice(base_message request, bool isNight = false)
     {
         var first = await Player.Ask(request);
         var after = Belongings();
@@ -54,16 +54,16 @@ public sealed class LastPrizeTests : ModeFixture
                 // Heals the whole expedition, since four heroes alone would not survive the last route.
                 foreach (var traveller in role.Today<ExpeditionRun>().Team) traveller.Hero.Hurt = 0;
             });
-            var offer = One<battle_before_info_s2c>(await Twice(request));
-            var battle = One<battle_data_init_s2c>(await Twice(new battle_start_c2s([.. team ?? Heroes], 0), isNight));
-            if (IsWon(await Twice(Fighter.Report(battle), isNight))) return;
+            var offer = One<battle_before_info_s2c>(await AskTwice(request));
+            var battle = One<battle_data_init_s2c>(await AskTwice(new battle_start_c2s([.. team ?? Heroes], 0), isNight));
+            if (IsWon(await AskTwice(Fighter.Report(battle), isNight))) return;
             Assert.True(tries < MaxTries, $"outpost {offer.outpost_id}");
         }
     }
 
     async Task Prize<TSuccess, TError>(base_message request)
     {
-        Assert.Single((await Twice(request)).OfType<TSuccess>());
+        Assert.Single((await AskTwice(request)).OfType<TSuccess>());
         await Refused<TError>(request);
     }
 
@@ -95,7 +95,7 @@ public sealed class LastPrizeTests : ModeFixture
         var floors = Own(static role => Ids(role.Game.Table<limit_explore_level_proto>()._table.Select(static floor => floor.id)));
         foreach (var (i, floor) in floors.Index())
         {
-            if (i >= 3) Assert.Single((await Twice(new limit_adventure_bought_times_c2s())).OfType<limit_adventure_bought_times_suc_s2c>());
+            if (i >= 3) Assert.Single((await AskTwice(new limit_adventure_bought_times_c2s())).OfType<limit_adventure_bought_times_suc_s2c>());
             await Win(new limit_adventure_fight_c2s(floor), isNight: i == 4);
             if (i % 3 == 0) Servers.Clock.Ahead += TimeSpan.FromDays(1);
         }
@@ -115,7 +115,7 @@ public sealed class LastPrizeTests : ModeFixture
             await Win(new flexible_ins_fight_c2s(site), isNight: i == 5);
             if (Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Story) is not 0 and var story)
             {
-                Assert.Single((await Twice(new flexible_ins_event_finish_c2s(story))).OfType<flexible_ins_event_finish_s2c>());
+                Assert.Single((await AskTwice(new flexible_ins_event_finish_c2s(story))).OfType<flexible_ins_event_finish_s2c>());
                 await Prize<flexible_ins_recv_event_success_s2c, flexible_ins_error_s2c>(new flexible_ins_recv_event_c2s(story));
             }
             if (i % 5 == 0) Servers.Clock.Ahead += TimeSpan.FromDays(1);
@@ -149,7 +149,7 @@ public sealed class LastPrizeTests : ModeFixture
         for (byte route = 1; route <= 5; route++)
         {
             var team = Heroes.Select(static place => place.heroid).ToArray();
-            Assert.Single((await Twice(new expedition_apply_c2s(route, team))).OfType<expedition_apply_success_s2c>());
+            Assert.Single((await AskTwice(new expedition_apply_c2s(route, team))).OfType<expedition_apply_success_s2c>());
             while (Own(static role => role.Today<ExpeditionRun>().Site) is not 0 and var site) await Pass(site, isNight: site % 100 == route);
             Assert.Equal(Math.Min(5, route + 1), Own(static role => role.State<TrekRecord>().Opened));
             await Refused<expedition_error_s2c>(new expedition_apply_c2s(route, team));
@@ -173,11 +173,11 @@ public sealed class LastPrizeTests : ModeFixture
         await Open();
         foreach (var place in Own(static role => role.State<ErrandBoard>().Places.Keys.ToArray()))
         {
-            Assert.Single((await Twice(new sally_go_c2s(place, [Heroes[0].heroid]), isNight: place == 2)).OfType<sally_go_s2c>());
+            Assert.Single((await AskTwice(new sally_go_c2s(place, [Heroes[0].heroid]), isNight: place == 2)).OfType<sally_go_s2c>());
             Own(role => role.State<ErrandBoard>().Places[place].Rate = 2000);
             Servers.Clock.Ahead += TimeSpan.FromSeconds(Math.Max(13 * Hour, Own(role => role.State<ErrandBoard>().Places[place].Ends - role.Game.Now)));
             await Player.Ask(null);
-            Assert.Equal(2, One<sally_result_s2c>(await Twice(new sally_check_result_c2s(place))).rewards.Length);
+            Assert.Equal(2, One<sally_result_s2c>(await AskTwice(new sally_check_result_c2s(place))).rewards.Length);
             await Refused<sally_error_s2c>(new sally_check_result_c2s(place));
         }
     }

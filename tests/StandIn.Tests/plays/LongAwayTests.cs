@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class LongAwayTests : RoleFixture
 {
-    const int RunsOfVisit = 3, Enough = 20;
+    const int RunsOfVisit = 3, MinDeeds = 20;
 
     static readonly int[] daysBetween = [0, 1, 30, 1, 100, 400, 1, 1500, 1];
 
@@ -42,7 +42,7 @@ public sealed class LongAwayTests : RoleFixture
             Servers.Clock.Ahead += TimeSpan.FromDays(days);
             var before = keen.Deeds;
             await keen.PlayVisit();
-            Assert.True(keen.Deeds - before >= Enough, $"after {days} days there are only {keen.Deeds - before} things to do");
+            Assert.True(keen.Deeds - before >= MinDeeds, $"after {days} days there are only {keen.Deeds - before} things to do");
         }
         Assert.DoesNotContain(Servers.Lines, static line => line.Contains("FAILED", StringComparison.Ordinal));
     }

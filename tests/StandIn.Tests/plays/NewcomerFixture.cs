@@ -8,10 +8,10 @@ namespace StandIn.Tests;
 public abstract class NewcomerFixture : ClientFixture
 {
     /// <summary>
-    /// Patience is the timeout in seconds. Between is the number of frames between two clicks. Idle is the number of frames between two clicks on the
-    /// task button while no lesson is running.
+    /// Between is the number of frames between two clicks. Idle is the number of frames between two clicks on the task button while no lesson is
+    /// running.
     /// </summary>
-    const int Patience = 120, Between = 6, Idle = 90;
+    const int TimeoutSeconds = 120, Between = 6, Idle = 90;
 
     const int Yard = 103, Infirmary = 105, Juniper = 40101;
 
@@ -70,7 +70,7 @@ public abstract class NewcomerFixture : ClientFixture
         if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
         else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
         return false;
-    }, "the tutorial did not continue", Patience);
+    }, "the tutorial did not continue", TimeoutSeconds);
 
     bool IsLeaving()
     {

@@ -28,7 +28,7 @@ public sealed class OthersTests : HeroWindowFixture
         Player[] others = [CreatePlayer("Matey"), CreatePlayer("Strange")];
         var (dice, window) = (new Random(seed), "");
         var forger = new RandomRequests(Servers, dice);
-        foreach (var other in others) Hear(forger, other.Enter(other.RoleId));
+        foreach (var other in others) RecordAnswer(forger, other.Enter(other.RoleId));
         Type[] requests = [.. forger.Requests.Except(SweepFixture.sessionEnding)];
         for (var asked = 0; asked < Requests; asked += BatchSize)
         {
@@ -40,7 +40,7 @@ public sealed class OthersTests : HeroWindowFixture
                 window = places[dice.Next(places.Length)];
                 if (window.Length > 0) Windows.open(window, []);
             }
-            for (var i = 0; i < BatchSize; i++) Hear(forger, others[dice.Next(others.Length)].Ask(AimAtPlayer(forger.Make(requests[dice.Next(requests.Length)]), dice)));
+            for (var i = 0; i < BatchSize; i++) RecordAnswer(forger, others[dice.Next(others.Length)].Ask(AimAtPlayer(forger.Make(requests[dice.Next(requests.Length)]), dice)));
             World.Run(dice.Next(1, 12));
             Assert.True(Errors.Count == 0 && Global.isSessionOpen, $"error after {asked} requests, window \"{window}\": {string.Join("\n", Errors)}");
         }
@@ -49,7 +49,7 @@ public sealed class OthersTests : HeroWindowFixture
 
     Player CreatePlayer(string name) => Servers.CreateSettledPlayer(name).Result;
 
-    static void Hear(RandomRequests forger, Task<base_message[]> answer)
+    static void RecordAnswer(RandomRequests forger, Task<base_message[]> answer)
     {
         foreach (var message in answer.Result) forger.Hear(message);
     }

@@ -10,7 +10,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed partial class PromiseTests : RoleFixture
 {
-    const int Pieces = 20, Plot = 10010, Generator = 801, FieldOfTown = 901, Walked = 1003, Amulet = 12001, Minute = 60, Hour = 3600, Long = 1_000_000, Whole = 20_000, Mature = 60;
+    const int Pieces = 20, Plot = 10010, Generator = 801, FieldOfTown = 901, Walked = 1003, Amulet = 12001, Minute = 60, Hour = 3600, Long = 1_000_000, Whole = 20_000, HighLevel = 60;
 
     /// <summary>Items that players cannot get. Only the code uses them, by their IDs.</summary>
     static readonly int[] neverGiven = [51, 300006, 300007, 300008];
@@ -80,7 +80,7 @@ public sealed partial class PromiseTests : RoleFixture
         role.State<GiftsToday>().Heroes.Clear();
         role.State<RoleRecord>().HasChangedName = true;
         var hero = role.Company.Heroes[0];
-        (hero.Level, hero.Hurt) = (Mature, 0);
+        (hero.Level, hero.Hurt) = (HighLevel, 0);
         (hero.Hurt, hero.Wounds) = (HeroCondition.MaxHealth(role, hero), new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3)));
         hero.Specialities = new() { [role.HeroRow(hero.Proto).specialids[0]] = 1 };
         foreach (var plots in role.State<Farm>().Fields.Values) Array.ForEach(plots, static plot => plot.Type = 0);
@@ -98,7 +98,7 @@ public sealed partial class PromiseTests : RoleFixture
         Player.SkipsNetwork = true;
         Own(static role =>
         {
-            role[RoleKey.Level] = Mature;
+            role[RoleKey.Level] = HighLevel;
             role[RoleKey.Gold] = 10_000_000;
             role.Company.PlacesBought = 200;
             role.Journey.Passed[Walked] = 1;

@@ -13,8 +13,8 @@ public sealed class RoadTests : IDisposable
     /// <summary>The option that runs the program without a window. The frames then run as fast as possible.</summary>
     const string NoWindow = "--headless";
 
-    /// <summary>The longest time that a run may take. The simulated player gives up much earlier, unless the machine is busy.</summary>
-    static readonly TimeSpan patience = TimeSpan.FromMinutes(20);
+    /// <summary>The simulated player gives up much earlier, unless the machine is busy.</summary>
+    static readonly TimeSpan timeout = TimeSpan.FromMinutes(20);
 
     readonly string folder = Directory.CreateTempSubdirectory("road").FullName;
 
@@ -77,7 +77,7 @@ public sealed class RoadTests : IDisposable
         };
         using var game = Process.Start(start)!;
         var (said, complained) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
-        if (!game.WaitForExit(patience)) game.Kill();
+        if (!game.WaitForExit(timeout)) game.Kill();
         game.WaitForExit();
         return (game.ExitCode, said.Result + complained.Result);
     }

@@ -11,7 +11,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class SecondSessionTests : LauncherFixture
 {
-    const int Patience = 100 * Clock.FramesPerSecond, MaxOpeningFrames = 10 * Clock.FramesPerSecond;
+    const int TimeoutFrames = 100 * Clock.FramesPerSecond, MaxOpeningFrames = 10 * Clock.FramesPerSecond;
 
     static readonly string[] names = ["Ida", "Ottokar"];
 
@@ -42,7 +42,7 @@ public sealed class SecondSessionTests : LauncherFixture
 
     void Await(Func<bool> isSo, string otherwise)
     {
-        for (var frame = 0; frame < Patience && !isSo(); frame++) World.Step();
+        for (var frame = 0; frame < TimeoutFrames && !isSo(); frame++) World.Step();
         Assert.True(isSo(), $"{place}: {otherwise}; {Global.gameState}; masks: {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}; windows: {string.Join(' ', Global.popWndMgr?.Showing ?? [])}; "
             + string.Join('\n', Errors));
     }

@@ -71,7 +71,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     : ClientFixture(servers, Interface.Build, (host, _) => isSettled ? SampleLogin.Begin(host)
         : SampleLogin.Restart(host, isFirst ? static role => role.State<RoleRecord>().KnowsBeginning = false : null))
 {
-    const int Patience = 10 * Clock.FramesPerSecond, Between = 6, Mood = 100, MaxFrames = 12 * Patience, StepsPerChange = 20;
+    const int TimeoutFrames = 10 * Clock.FramesPerSecond, Between = 6, Mood = 100, MaxFrames = 12 * TimeoutFrames, StepsPerChange = 20;
 
     static readonly Vector2[] beside = [new(-660, -370), new(0, -230)];
 
@@ -111,8 +111,8 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
             // Computes State only after an error, since this is slow. Between two sessions, State is not available.
             if (Errors.Count > 0 && IsPlaying) Assert.Fail(State);
             if (!IsPlaying || !IsLost) lostSince = World.Clock.Frame;
-            if (World.Clock.Frame - lostSince >= Patience) Assert.Fail($"a lesson is active, but shows nothing; {State}");
-            if (still < Patience || !IsPlaying) continue;
+            if (World.Clock.Frame - lostSince >= TimeoutFrames) Assert.Fail($"a lesson is active, but shows nothing; {State}");
+            if (still < TimeoutFrames || !IsPlaying) continue;
             passed += LookForWayOut();
             still = 0;
         }
@@ -148,7 +148,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         var frames = 0;
         for (var (turn, still) = (0, 0); IsPlaying && !IsFree; turn++)
         {
-            if (still >= Patience || frames >= MaxFrames) Assert.Fail($"the player is stuck; {State}");
+            if (still >= TimeoutFrames || frames >= MaxFrames) Assert.Fail($"the player is stuck; {State}");
             // Waits in real time while the game is loading, since loading takes equally long however fast the frames run.
             if (LoadingManager.Instance.ActiveTypes.Any()) Thread.Sleep(1000 * Between / Clock.FramesPerSecond);
             // In every third turn, clicks next to the window. This closes an explanation that may cover the exit.

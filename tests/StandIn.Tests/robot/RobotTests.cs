@@ -7,7 +7,7 @@ public sealed class RobotTests : RoleFixture
 {
     const int Gold = 2, Works = 104, Robot = 14009, RedAttack = 13101;
 
-    int Hall() => Own(role =>
+    int PrepareFactory() => Own(role =>
     {
         role.GrowTown(5);
         foreach (var material in (int[])[ALPHA, BETA, GAMMA]) role.Give(material, 5000);
@@ -20,7 +20,7 @@ public sealed class RobotTests : RoleFixture
     [Fact]
     public async Task Robot_construction_takes_its_time_and_one_of_two_robots_is_kept()
     {
-        var hall = Hall();
+        var hall = PrepareFactory();
         await Refused<robot_error_s2c>(new robot_start_make_c2s(hall, 1, 99, 100, 100));
         await Refused<robot_error_s2c>(new robot_start_make_c2s(hall, 4, 100, 100, 100));
         var begun = await Player.Ask(new robot_start_make_c2s(hall, 1, 100, 250, 999));
@@ -57,7 +57,7 @@ public sealed class RobotTests : RoleFixture
     [Fact]
     public async Task Robot_construction_can_be_shortened_with_gold_or_hourglasses()
     {
-        var hall = Hall();
+        var hall = PrepareFactory();
         var seconds = (await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(hall, 1, 100, 100, 100))).maker.sec_to_finish;
         Own(static role => role.Give(1021, 2));
         Assert.InRange((await Ask<robot_maker_update_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 1))).maker.sec_to_finish, seconds - 305, seconds - 300);
@@ -71,7 +71,7 @@ public sealed class RobotTests : RoleFixture
     [Fact]
     public async Task Hourglasses_for_robots_come_in_several_sizes()
     {
-        await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(Hall(), 1, 100, 100, 100));
+        await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(PrepareFactory(), 1, 100, 100, 100));
         Own(static role => Array.ForEach([1003, 1023], each => role.Give(each, 1)));
         await Refused<robot_error_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1003), 1));
         Assert.Equal((byte)MakerType.Complete, (await Ask<robot_maker_update_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1023), 1))).maker.status);
@@ -80,7 +80,7 @@ public sealed class RobotTests : RoleFixture
     [Fact]
     public async Task Every_tenth_robot_comes_with_two_special_ones()
     {
-        Hall();
+        PrepareFactory();
         await Player.Ask(null);
         Own(static role =>
         {
@@ -104,7 +104,7 @@ public sealed class RobotTests : RoleFixture
     [Fact]
     public async Task Open_choices_of_special_robots_are_kept()
     {
-        Hall();
+        PrepareFactory();
         await Player.Ask(null);
         foreach (var made in (int[])[9, 19])
         {
@@ -137,7 +137,7 @@ public sealed class RobotTests : RoleFixture
     /// <summary>
     /// Gives a hero a robot with four chip slots. All of them are red, except the third. Also gives the player some chips to insert.
     /// </summary>
-    async Task<(long Hero, int Slot)> Wear(int level)
+    async Task<(long Hero, int Slot)> GiveRobot(int level)
     {
         Own(role =>
         {
@@ -157,8 +157,8 @@ public sealed class RobotTests : RoleFixture
     [Fact]
     public async Task Robots_and_their_machines_survive_a_server_restart()
     {
-        var hall = Hall();
-        var (_, worn) = await Wear(level: 5);
+        var hall = PrepareFactory();
+        var (_, worn) = await GiveRobot(level: 5);
         await Ask<robot_inlay_ic_success_s2c>(new robot_inlay_ic_c2s(worn, 1, Slot(RedAttack)));
         var attack = Number(AttrKeyDefine.ATTR_ATTACK);
         var seconds = (await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(hall, 1, 100, 250, 999))).maker.sec_to_finish;
@@ -181,7 +181,7 @@ public sealed class RobotTests : RoleFixture
     [Fact]
     public async Task Matching_chips_strengthen_the_wearer()
     {
-        var (_, robot) = await Wear(level: 5);
+        var (_, robot) = await GiveRobot(level: 5);
         var (attack, defence) = (Number(AttrKeyDefine.ATTR_ATTACK), Number(AttrKeyDefine.ATTR_DEFENSE));
         var put = await Player.Ask(new robot_inlay_ic_c2s(robot, 1, Slot(RedAttack)));
         Assert.Equal(attack + 1, Number(AttrKeyDefine.ATTR_ATTACK));
@@ -204,7 +204,7 @@ public sealed class RobotTests : RoleFixture
     [Fact]
     public async Task Robot_levels_cost_sparks_and_have_a_maximum()
     {
-        var (_, robot) = await Wear(level: 1);
+        var (_, robot) = await GiveRobot(level: 1);
         await Refused<robot_error_s2c>(new robot_add_exp_c2s(robot, 20));
         var up = await Player.Ask(new robot_add_exp_c2s(robot, 10));
         Assert.Single(up.OfType<item_extra_effects_update_s2c>());
@@ -232,7 +232,7 @@ public sealed class RobotTests : RoleFixture
     [Fact]
     public async Task Recycled_robots_return_their_materials_once()
     {
-        var (hero, worn) = await Wear(level: 5);
+        var (hero, worn) = await GiveRobot(level: 5);
         await Ask<robot_inlay_ic_success_s2c>(new robot_inlay_ic_c2s(worn, 1, Slot(RedAttack)));
         await Refused<robot_error_s2c>(new robot_decompose_c2s([worn]));
         await Ask<item_equip_success_s2c>(new item_equip_c2s(worn, hero, 1));
@@ -248,7 +248,7 @@ public sealed class RobotTests : RoleFixture
     [Fact]
     public async Task Robot_adds_its_skill_in_battle()
     {
-        await Wear(level: 1);
+        await GiveRobot(level: 1);
         Assert.Contains(4009, Own(static role => Combatant.Own(role).First().Skills));
         // The robot's special skill only works for the hero for whom the robot was made. Other heroes must not get this skill.
         Own(static role => (role.Bag.Items.Find(static item => item.Proto == Robot)!.Proto, role.Company.Heroes[0].Proto) = (14012, 40301));

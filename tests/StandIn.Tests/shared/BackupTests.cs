@@ -17,7 +17,7 @@ public sealed class BackupTests : RoleFixture
     [Fact]
     public async Task Player_missing_from_an_older_registry_can_still_log_in()
     {
-        var old = await Copied("registry.json");
+        var old = await ReadSaved("registry.json");
         var second = await Player.InGame(Servers, "Second");
         var newest = Servers.Host.Server.Run(game => game.Role(second.RoleId).Town.Buildings.Max(static building => building.Id));
         await PutBack("registry.json", old);
@@ -43,7 +43,7 @@ public sealed class BackupTests : RoleFixture
     {
         Own(static role => role.Give(5001, 1));
         var file = $"roles/{Player.RoleId}/{older}.json";
-        var old = await Copied(file);
+        var old = await ReadSaved(file);
         Own(static role =>
         {
             role.Give(Robot, 1);
@@ -74,7 +74,7 @@ public sealed class BackupTests : RoleFixture
             role.Give(5001, 1);
         });
         var file = $"roles/{Player.RoleId}/Company.json";
-        var old = await Copied(file);
+        var old = await ReadSaved(file);
         Own(role =>
         {
             var (hero, old) = (role.Join(joined).Id, role.Company.Heroes.Find(static hero => hero.Proto == rowan)!.Id);
@@ -114,7 +114,7 @@ public sealed class BackupTests : RoleFixture
     {
         Own(static role => role.Give(5001, 1));
         var file = $"roles/{Player.RoleId}/Town.json";
-        var old = await Copied(file);
+        var old = await ReadSaved(file);
         Own(static role =>
         {
             role.GrowTown(3);
@@ -130,7 +130,7 @@ public sealed class BackupTests : RoleFixture
         Assert.Equal(0, Own(static role => role.Company.Heroes[0].Hurt));
     }
 
-    async Task<string> Copied(string file)
+    async Task<string> ReadSaved(string file)
     {
         var text = "";
         await Servers.WhileDown(() => text = File.ReadAllText(Path.Combine(State, file)));

@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class CarouselTests : SweepFixture
 {
-    const int Requests = 30_000, Known = 120, Longest = 4, Laps = 30, BetweenRounds = 3, BetweenHours = 500, TeamSize = 4;
+    const int Requests = 30_000, MaxRemembered = 120, Longest = 4, Laps = 30, BetweenRounds = 3, BetweenHours = 500, TeamSize = 4;
 
     /// <summary>Requests that the test never sends at random, since they would end the session or belong to a fight.</summary>
     static readonly Type[] apart = [.. sessionEnding, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
@@ -35,7 +35,7 @@ public sealed class CarouselTests : SweepFixture
             var (who, request) = (both[dice.Next(both.Length)], forger.Make(requests[dice.Next(requests.Length)]));
             foreach (var message in await Ask(who, request)) forger.Hear(message);
             if (Wealth() is var now && !now.SequenceEqual(owned)) effectiveRequests.Add((who, request));
-            if (effectiveRequests.Count > Known) effectiveRequests.RemoveAt(dice.Next(Known));
+            if (effectiveRequests.Count > MaxRemembered) effectiveRequests.RemoveAt(dice.Next(MaxRemembered));
             if (i % BetweenHours == 0) servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 300));
             if (effectiveRequests.Count > 0 && i % BetweenRounds == 0) await RepeatUntilStable([.. Enumerable.Range(0, dice.Next(1, Longest + 1)).Select(_ => effectiveRequests[dice.Next(effectiveRequests.Count)])]);
             owned = Wealth();

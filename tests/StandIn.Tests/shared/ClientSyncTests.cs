@@ -24,14 +24,14 @@ public sealed class ClientSyncTests : SweepFixture
         var dice = new Random(seed);
         player = await servers.CreateSettledPlayer("Listener", new SampleGuild(), new SampleLand());
         var forger = new RandomRequests(servers, dice);
-        Hear(forger, await player.Enter(player.RoleId));
+        Receive(forger, await player.Enter(player.RoleId));
         Type[] requests = [.. forger.Requests.Except(sessionEnding)];
         SortedDictionary<string, string> missed = [];
         for (var i = 1; i <= Requests; i++)
         {
             if (i % BetweenHours == 0) servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 600));
             var request = i % BetweenHours == 0 ? null : forger.Make(requests[dice.Next(requests.Length)]);
-            Hear(forger, await player.Ask(request));
+            Receive(forger, await player.Ask(request));
             var truth = ServerValues();
             foreach (var key in truth.Keys.Union(heard.Keys).Where(key => truth.GetValueOrDefault(key) != heard.GetValueOrDefault(key)).ToArray())
             {
@@ -45,16 +45,16 @@ public sealed class ClientSyncTests : SweepFixture
 
     static string Kind(string key) => string.Join(' ', key.Split(' ').Where(static (_, i) => i != 1));
 
-    void Hear(RandomRequests forger, base_message[] news)
+    void Receive(RandomRequests forger, base_message[] news)
     {
         foreach (var message in news)
         {
             forger.Hear(message);
-            Hear(message);
+            Receive(message);
         }
     }
 
-    void Hear(base_message message)
+    void Receive(base_message message)
     {
         switch (message)
         {

@@ -38,7 +38,7 @@ public sealed class ForeignRequestTests : IAsyncLifetime
     [InlineData(2)]
     public async Task Random_requests_never_change_another_player_or_write_invisible_text(int seed)
     {
-        var (dice, victim, stranger) = (new Random(seed), await Settled("Victim"), await Settled("Stranger"));
+        var (dice, victim, stranger) = (new Random(seed), await CreatePlayer("Victim"), await CreatePlayer("Stranger"));
         var forger = new RandomRequests(servers, dice);
         foreach (var message in await victim.Enter(victim.RoleId)) forger.Hear(message);
         await victim.Ask(new user_exit_c2s());
@@ -63,7 +63,7 @@ public sealed class ForeignRequestTests : IAsyncLifetime
         await player.Ask(new init_module_c2s());
     }
 
-    Task<Player> Settled(string name) => servers.CreateSettledPlayer(name, new SampleGuild(), new SampleLand());
+    Task<Player> CreatePlayer(string name) => servers.CreateSettledPlayer(name, new SampleGuild(), new SampleLand());
 
     Dictionary<string, string> Documents(Player player) =>
         Directory.GetFiles(Path.Combine(State, $"roles/{player.RoleId}"), "*.json").ToDictionary(static file => Path.GetFileName(file), File.ReadAllText);

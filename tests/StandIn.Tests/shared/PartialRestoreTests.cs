@@ -19,9 +19,9 @@ public sealed class PartialRestoreTests : RoleFixture
     [InlineData(false)]
     public async Task One_file_from_another_day_does_not_block_the_player(bool isOlder)
     {
-        var early = await Copied();
+        var early = await ReadSaved();
         await StartActivities();
-        var late = await Copied();
+        var late = await ReadSaved();
         var (others, own) = isOlder ? (late, early) : (early, late);
         List<string> held = [];
         string[] different = [.. early.Keys.Union(late.Keys).Where(file => early.GetValueOrDefault(file) != late.GetValueOrDefault(file)).Order()];
@@ -75,7 +75,7 @@ public sealed class PartialRestoreTests : RoleFixture
 
     string? Failure => Servers.Lines.Find(static line => line.Contains("FAILED", StringComparison.Ordinal) || line.Contains("refused", StringComparison.Ordinal));
 
-    async Task<Dictionary<string, string>> Copied()
+    async Task<Dictionary<string, string>> ReadSaved()
     {
         Dictionary<string, string> files = [];
         await Servers.WhileDown(() => files = Directory.GetFiles(State, "*.json", SearchOption.AllDirectories).ToDictionary(file => Path.GetRelativePath(State, file), File.ReadAllText));

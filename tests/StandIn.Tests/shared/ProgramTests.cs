@@ -7,8 +7,8 @@ namespace StandIn.Tests;
 
 public sealed class ProgramTests : IDisposable
 {
-    /// <summary>The timeout for each step. It is much longer than any step takes, since the machine may be busy.</summary>
-    static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
+    /// <summary>This is much longer than any step takes, since the machine may be busy.</summary>
+    static readonly TimeSpan stepTimeout = TimeSpan.FromMinutes(2);
 
     readonly string folder = Directory.CreateTempSubdirectory("program").FullName;
 
@@ -20,10 +20,10 @@ public sealed class ProgramTests : IDisposable
         using (var client = Start("--headless", "--data", folder + "/data"))
         {
             var port = WaitForPort();
-            Assert.True(SpinWait.SpinUntil(() => File.Exists(folder + "/data/Data/data/tables.bundle"), patience), "the client did not load its content");
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(folder + "/data/Data/data/tables.bundle"), stepTimeout), "the client did not load its content");
             client.Kill();
             client.WaitForExit();
-            Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still running");
+            Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), stepTimeout), "the servers are still running");
         }
         var log = WrittenLog.Of(folder + "/data");
         Assert.DoesNotContain("[ERROR]", log);
@@ -31,7 +31,7 @@ public sealed class ProgramTests : IDisposable
 
         // Starts a second client. The first one must not have left anything that prevents this.
         using var next = Start("--headless", "--frames", "10", "--data", folder + "/data");
-        Assert.True(next.WaitForExit(patience));
+        Assert.True(next.WaitForExit(stepTimeout));
         Assert.Equal(0, next.ExitCode);
     }
 
@@ -82,20 +82,20 @@ public sealed class ProgramTests : IDisposable
         using var client = Start("--headless", "--data", folder + "/data");
         var port = WaitForPort();
         // Waits until the client itself has started. From then on, it restarts its servers if they fail.
-        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client did not start");
+        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), stepTimeout), "the client did not start");
         var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
         Process.GetProcessById(servers).Kill();
         // Locks the servers' folder, as a different process might, so that the servers cannot restart at first.
         FileStream? obstacle = null;
-        Assert.True(SpinWait.SpinUntil(() => (obstacle = TryToTake(ServerFolder + "/lock")) is not null, patience));
+        Assert.True(SpinWait.SpinUntil(() => (obstacle = TryToTake(ServerFolder + "/lock")) is not null, stepTimeout));
         for (var line = ""; !line.Contains($"cannot start in {ServerFolder}", StringComparison.Ordinal);)
             line = client.StandardError.ReadLine() ?? throw new InvalidOperationException("the client exited before it reported the error");
         Assert.False(IsOpen(port));
         obstacle!.Dispose();
-        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), patience), "the servers did not restart");
+        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), stepTimeout), "the servers did not restart");
         client.Kill();
         client.WaitForExit();
-        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still running");
+        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), stepTimeout), "the servers are still running");
     }
 
     /// <summary>
@@ -109,16 +109,16 @@ public sealed class ProgramTests : IDisposable
         var program = CopyGame();
         using var client = Launch(program, "", "--headless", "--data", folder + "/data");
         var port = WaitForPort();
-        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), patience), "the client did not start");
+        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder + "/data/log"), stepTimeout), "the client did not start");
         var servers = int.Parse(File.ReadAllText($"/proc/{client.Id}/task/{client.Id}/children").Split(' ')[0]);
         File.Move(program, program + ".away");
         Process.GetProcessById(servers).Kill();
         Assert.False(client.WaitForExit(TimeSpan.FromSeconds(5)));
         File.Move(program + ".away", program);
-        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), patience), "the servers did not restart");
+        Assert.True(SpinWait.SpinUntil(() => IsOpen(port), stepTimeout), "the servers did not restart");
         client.Kill();
         client.WaitForExit();
-        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), patience), "the servers are still running");
+        Assert.True(SpinWait.SpinUntil(() => !IsOpen(port), stepTimeout), "the servers are still running");
     }
 
     /// <summary>
@@ -218,7 +218,7 @@ public sealed class ProgramTests : IDisposable
         using var servers = Start("--standin", ServerFolder, "--attached");
         Assert.StartsWith(answer, servers.StandardOutput.ReadLine());
         servers.StandardInput.Close();
-        Assert.True(servers.WaitForExit(patience));
+        Assert.True(servers.WaitForExit(stepTimeout));
     }
 
     /// <summary>Files are read-only after a copy from a disc. The test checks the flag, since the superuser could write anyway.</summary>
@@ -233,7 +233,7 @@ public sealed class ProgramTests : IDisposable
         file.Refresh();
         Assert.False(file.IsReadOnly);
         servers.StandardInput.Close();
-        Assert.True(servers.WaitForExit(patience));
+        Assert.True(servers.WaitForExit(stepTimeout));
     }
 
     /// <summary>Menus and file managers may start the game in any folder, even in the root folder.</summary>
@@ -254,7 +254,7 @@ public sealed class ProgramTests : IDisposable
         using var servers = Launch("/bin/sh", Directory.CreateDirectory(folder + "/gone").FullName, "-c", $"rmdir ../gone; exec '{BuiltContent.Program}' --standin '{ServerFolder}' --attached");
         Assert.StartsWith(StandInProcess.StartedPrefix, servers.StandardOutput.ReadLine());
         servers.StandardInput.Close();
-        Assert.True(servers.WaitForExit(patience));
+        Assert.True(servers.WaitForExit(stepTimeout));
     }
 
     [Fact]
@@ -280,7 +280,7 @@ public sealed class ProgramTests : IDisposable
         using var game = Start("--headless", "--data", folder + "/data");
         var port = WaitForPort();
         Process.Start("kill", ["-TERM", $"{game.Id}"]).WaitForExit();
-        Assert.True(game.WaitForExit(patience), "the game did not exit");
+        Assert.True(game.WaitForExit(stepTimeout), "the game did not exit");
         Assert.False(IsOpen(port));
     }
 
@@ -292,14 +292,14 @@ public sealed class ProgramTests : IDisposable
         using var before = new FileStream(Path.Combine(ServerFolder, "lock"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
         using var process = Start("--standin", ServerFolder, "--attached");
         process.StandardInput.Close();
-        Assert.True(process.WaitForExit(patience));
+        Assert.True(process.WaitForExit(stepTimeout));
         Assert.Equal(0, process.ExitCode);
 
         var servers = LocalServers.StartProgram(BuiltContent.Program, ServerFolder, "--standin", ServerFolder, "--attached");
         var coming = Task.Run(servers.Await, TestContext.Current.CancellationToken);
         var watch = Stopwatch.StartNew();
         servers.Dispose();
-        await coming.WaitAsync(patience, TestContext.Current.CancellationToken);
+        await coming.WaitAsync(stepTimeout, TestContext.Current.CancellationToken);
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, 14);
     }
 
@@ -334,7 +334,7 @@ public sealed class ProgramTests : IDisposable
         var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = place, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         var process = Process.Start(start)!;
         // Ends the process if a test waits too long for its output or its end.
-        _ = Task.Delay(patience * 3).ContinueWith(_ => End(process), TaskScheduler.Default);
+        _ = Task.Delay(stepTimeout * 3).ContinueWith(_ => End(process), TaskScheduler.Default);
         return process;
     }
 
@@ -366,7 +366,7 @@ public sealed class ProgramTests : IDisposable
     int WaitForPort()
     {
         var port = 0;
-        Assert.True(SpinWait.SpinUntil(() => (port = ReadPort()) != 0 && IsOpen(port), patience), "the servers did not start");
+        Assert.True(SpinWait.SpinUntil(() => (port = ReadPort()) != 0 && IsOpen(port), stepTimeout), "the servers did not start");
         return port;
     }
 

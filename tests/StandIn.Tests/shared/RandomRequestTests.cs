@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class RandomRequestTests : IAsyncLifetime
 {
-    const int Requests = 4000, BetweenJumps = 50, BetweenHandicaps = 200, Often = 30;
+    const int Requests = 4000, BetweenJumps = 50, BetweenHandicaps = 200, MaxRepeats = 30;
 
     /// <summary>Requests that the test never sends at random, since they would end the session or belong to a fight.</summary>
     static readonly Type[] apart = [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s)];
@@ -44,13 +44,13 @@ public sealed class RandomRequestTests : IAsyncLifetime
         {
             var request = forger.Make(requests[dice.Next(requests.Length)]);
             var times = 0;
-            for (var (had, has) = (0L, 1L); has > had && times < Often; times++)
+            for (var (had, has) = (0L, 1L); has > had && times < MaxRepeats; times++)
             {
-                had = Worth();
+                had = CountBelongings();
                 await Ask(forger, request);
-                has = Worth();
+                has = CountBelongings();
             }
-            Assert.True(times < Often, $"repeating this request always brings more: {RandomRequests.Show(request)}");
+            Assert.True(times < MaxRepeats, $"repeating this request always brings more: {RandomRequests.Show(request)}");
             if (i % BetweenHandicaps == 0) Own(each => Strike(each, plight));
             if (i % BetweenJumps != 0) continue;
             servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 1800));
@@ -76,7 +76,7 @@ public sealed class RandomRequestTests : IAsyncLifetime
     /// Returns the total number of all items and resources that the player owns. Returns 0 if the number of any of them has dropped since the last
     /// call, because the player may have bought something.
     /// </summary>
-    long Worth()
+    long CountBelongings()
     {
         SortedDictionary<int, long> now = [];
         Own(role =>

@@ -68,7 +68,7 @@ public sealed class ReliabilityTests
     {
         public void CatchUp(Role role) => Fail(role, nameof(CatchUp));
         public void NewDay(Role role) => Fail(role, nameof(NewDay));
-        public void Greet(Role role) => Fail(role, nameof(Greet));
+        public void OnLogin(Role role) => Fail(role, nameof(OnLogin));
 
         void Fail(Role role, string now)
         {

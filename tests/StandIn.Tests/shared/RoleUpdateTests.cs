@@ -11,7 +11,7 @@ public sealed class RoleUpdateTests : RoleFixture
     string Folder => Path.Combine(Servers.Folder, $"state/roles/{Player.RoleId}");
 
     /// <summary>Changes saved documents while the servers are down, and marks the role as one of an earlier version.</summary>
-    Task Age(params (string Document, Action<JsonObject> Change)[] documents) => Servers.WhileDown(() =>
+    Task MakeOutdated(params (string Document, Action<JsonObject> Change)[] documents) => Servers.WhileDown(() =>
     {
         foreach (var (document, change) in documents.Append(("RoleRecord", static record => record.Remove("Version"))))
         {
@@ -33,7 +33,7 @@ public sealed class RoleUpdateTests : RoleFixture
             role.Today<ExpeditionRun>().Site = ExpeditionRows.IdOf(1, role.Game.Weekday, ExpeditionRows.Sites);
         });
         await Player.Ask(null);
-        await Age(
+        await MakeOutdated(
             ("RoleRecord", static record => record.Remove("CreatedIn")),
             ("Town", static town => TheGenerator(town)["Fault"] = 1),
             ("Mailbox", static box => box["Letters"]![0]!.AsObject().Remove("Day")),
@@ -63,7 +63,7 @@ public sealed class RoleUpdateTests : RoleFixture
     [InlineData(1202, 50)]
     public async Task Completed_lessons_stay_completed_and_are_not_paid_twice(int rally, int gold)
     {
-        await Age(("StepsDone", lessons => lessons["Ids"] = new JsonArray(401, 905, 906, 1002, rally, 3104)));
+        await MakeOutdated(("StepsDone", lessons => lessons["Ids"] = new JsonArray(401, 905, 906, 1002, rally, 3104)));
         await Player.LogIn();
         Assert.Equal((int[])[4, 9, 10, Rally, 31], (await Player.Enter(Player.RoleId)).OfType<role_guide_init_s2c>().Single().list);
         Own(static role => role.Journey.Run = new Run { Level = 1003 });

@@ -170,7 +170,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         {
             role.State<ErrandBoard>().Places[1] = new Errand { Ends = role.Game.Now + 3600,
                 Note = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [hero], infos = [], base_rewards = [], extra_rewards = [] } };
-            role.Game.Get<Errands>().Greet(role);
+            role.Game.Get<Errands>().OnLogin(role);
         });
         SpinUntil(() => SallyManager.Instance.GetHeroIsInSally(hero) && Hurt == 1, "the errand did not start");
         Infirmary.ShowNoPatients();

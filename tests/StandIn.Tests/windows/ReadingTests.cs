@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// <summary>
 /// Checks the texts of all windows in every language, for a player with progress in all features, millions of everything and an extremely wide name.
 /// </summary>
-public sealed class ReadingTests() : WindowWalk(Speak, GiveLargeValues)
+public sealed class ReadingTests() : WindowWalk(SetLanguage, GiveLargeValues)
 {
     const string WideName = "Wilhelmwimmamm";
     const int Millions = 8_765_432;
@@ -28,8 +28,8 @@ public sealed class ReadingTests() : WindowWalk(Speak, GiveLargeValues)
             if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Millions);
     }
 
-    /// <summary>Sets the language before the login, since managers keep the texts that they have read.</summary>
-    static void Speak()
+    /// <summary>Must run before the login, since managers keep the texts that they have read.</summary>
+    static void SetLanguage()
     {
         var language = (ELanguage)((IXunitTest)TestContext.Current.Test!).TestMethodArguments[0]!;
         GameLanguageInternal.Instance.forceSetLan(language);

@@ -17,7 +17,7 @@ public abstract partial class WindowWalk : ClientFixture
     /// <summary>Fewer windows would mean that the test itself got stuck.</summary>
     protected const int MinWindows = 225;
 
-    const int Patience = 30 * Clock.FramesPerSecond;
+    const int TimeoutFrames = 30 * Clock.FramesPerSecond;
 
     /// <summary>Windows with buttons that lead out of the game.</summary>
     protected static readonly string[] Exits = [WndNameDefine.SETTING_WND];
@@ -76,7 +76,7 @@ public abstract partial class WindowWalk : ClientFixture
     /// </summary>
     protected bool GetsFree()
     {
-        for (var frame = 1; frame <= Patience; frame++)
+        for (var frame = 1; frame <= TimeoutFrames; frame++)
         {
             Run(1);
             if (Global.gameState != GameState.GAMING) return false;

@@ -33,7 +33,7 @@ public sealed class SiegeServerTests : RoleFixture
     }
 
     /// <summary>Advances the clock in steps of two seconds, as if the player were watching, and returns all messages.</summary>
-    async Task<base_message[]> Watch(int seconds)
+    async Task<base_message[]> AdvanceClock(int seconds)
     {
         List<base_message> news = [];
         for (var i = 0; i < seconds; i += 2) news.AddRange(await Later(2));
@@ -63,7 +63,7 @@ public sealed class SiegeServerTests : RoleFixture
         Assert.Equal([typeof(zombie_refresh_alert_points_s2c), typeof(zombie_update_stage_s2c), typeof(zombie_tide_alert_start_s2c)],
             alarm.Select(static news => news.GetType()).Where(static type => type.Name.StartsWith("zombie")).Take(3));
         Assert.IsType<zombie_tide_enter_resist_s2c>((await Fight())[^1]);
-        var news = await Watch(60);
+        var news = await AdvanceClock(60);
         var generator = Find(Generator);
         Assert.All(news.OfType<zombie_action_s2c>().SelectMany(static one => one.actions)
             .Where(static one => one.data.status == (byte)Status.ATTACK), action => Assert.Equal(generator.Id, action.data.status_arg));
@@ -125,7 +125,7 @@ public sealed class SiegeServerTests : RoleFixture
         await Alarm();
         await Later(301);
         await Later(122);
-        var news = await Watch(300);
+        var news = await AdvanceClock(300);
         Assert.InRange(Find(Generator).Endurance, max / 2, max - 1);
         Assert.Equal(0, Find(Generator).Fault);
         Assert.NotEmpty(news.OfType<zombie_add_s2c>());
@@ -144,7 +144,7 @@ public sealed class SiegeServerTests : RoleFixture
     public async Task Town_is_no_worse_off_if_the_guard_closes_the_game()
     {
         await Fight();
-        await Watch(20);
+        await AdvanceClock(20);
         await Later(3600 * 8);
         Assert.All(Own(static role => role.Town.Buildings.Where(building => role.DamageOf(building) > 0).Select(building => (building.Fault, role.DamageOf(building), building.Endurance)).ToArray()),
             static building => Assert.True(building is { Fault: 0 } && building.Item2 <= building.Endurance + 1, $"{building}"));
@@ -156,7 +156,7 @@ public sealed class SiegeServerTests : RoleFixture
     {
         await Fight();
         Own(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Endurance = 3);
-        var news = await Watch(80);
+        var news = await AdvanceClock(80);
         var generator = Find(Generator);
         Assert.Equal((0, 1), (generator.Endurance, generator.Fault));
         Assert.Contains(news.OfType<building_update_fault_s2c>(), one => one.building_id == generator.Id && one.is_fault == 1);
@@ -198,7 +198,7 @@ public sealed class SiegeServerTests : RoleFixture
         var (before, stock) = (Standing(), Find(Generator).Stock);
         Assert.True(stock > 0);
         Own(static role => role.Town.Buildings.ForEach(static building => building.Endurance = Math.Min(building.Endurance, 2)));
-        await Watch(400);
+        await AdvanceClock(400);
         var broken = Own(static role => role.Town.Buildings.Where(static building => building.Fault == 1).Select(static building => building.Id).ToArray());
         Assert.Contains(Find(Generator).Id, broken);
         await Later(1000);

@@ -12,9 +12,9 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     static ZombieManager Siege => ZombieManager.Instance;
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    static bool Stands(string window) => Windows.IsFullyOpen(window);
+    static bool IsOpen(string window) => Windows.IsFullyOpen(window);
 
-    void SpinUntilStands(string window) => SpinUntil(() => Stands(window), $"{window} does not open");
+    void SpinUntilStands(string window) => SpinUntil(() => IsOpen(window), $"{window} does not open");
 
     /// <summary>Moves the siege forward in time, so that its current stage ends.</summary>
     void Hurry(int seconds) => Change(role => role.State<NightWatch>().Since -= seconds);
@@ -61,10 +61,10 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         StandGuard();
         Assert.False(BuildingCityManager.Instance.GetIsCanInteractionWithBuilding());
         Send(900, 901, 902);
-        SpinUntil(() => Signs.Length > 0, "the zombie's marker did not appear");
+        SpinUntil(() => AttackButtons.Length > 0, "the zombie's marker did not appear");
         var generator = BuildingManager.Instance.GetAllBuildings().Find(static building => building.p_type == Generator)!;
         Assert.True(Siege.GetBuildingIsInBeAttacking(generator.p_id));
-        var won = Next<zombie_click_kill_success_s2c>(() => hand.Click(Signs[0]));
+        var won = Next<zombie_click_kill_success_s2c>(() => hand.Click(AttackButtons[0]));
         Assert.Equal(3, won.ids.Length);
         SpinUntil(() => Siege.GetZombie(900) is null, "the clicked zombie did not disappear");
         Assert.Equal(won.rewards.Sum(static reward => reward.count), Siege.GetTideAccRewardNum(ResourceTypeDefine.ELECTOR));
@@ -80,7 +80,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     {
         StandGuard();
         Send(900, 901);
-        SpinUntil(() => Signs.Length == 2, "the zombies' markers did not appear");
+        SpinUntil(() => AttackButtons.Length == 2, "the zombies' markers did not appear");
         var counter = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("topright/toprightpos/resnode/resnode1");
         var hint = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("bottomright/pos/fire/hint/hintSp");
         var generator = BuildingCityManager.Instance.GetAllBuildings().Find(static building => building.GetBuildingData().p_type == Generator)!;
@@ -96,7 +96,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
                 var way = place - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();
                 hand.Drag(-way / 2, way / 2);
                 World.Run(90);
-                shown = [.. Signs.Where(SignTests.IsInView)];
+                shown = [.. AttackButtons.Where(SignTests.IsInView)];
                 Assert.All(shown, SignTests.AssertFree);
                 Assert.NotEmpty(shown);
             }
@@ -124,7 +124,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Assert.Equal("Damaged: Generator", news.Child("brokenLb").Get<UILabel>()!.Text);
     }
 
-    Node[] Signs => [.. UIManager.Instance.mainUIUpHeadLayer!.GetAll<ZombieHeadUI>().Select(static head => head.Node.Child("head/attack/chooseBtn")).Where(static button => button.ActiveInHierarchy)];
+    Node[] AttackButtons => [.. UIManager.Instance.mainUIUpHeadLayer!.GetAll<ZombieHeadUI>().Select(static head => head.Node.Child("head/attack/chooseBtn")).Where(static button => button.ActiveInHierarchy)];
 
     [Fact]
     public void Alarm_waits_until_a_battle_is_over()
@@ -132,7 +132,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Begin(BattleManager.BattleType.MAIN_QUEST, Weak);
         Alarm();
         SpinUntil(() => Siege.GetZombieStage() == (int)ZombieStage.ALERT, "the client was not notified of the alarm");
-        Assert.False(Stands(WndNameDefine.ZOMBIEWARNINGWND));
+        Assert.False(IsOpen(WndNameDefine.ZOMBIEWARNINGWND));
         LeaveResult(FightUntil(WndNameDefine.BATTLE_RESULT_WND));
         SpinUntilStands(WndNameDefine.ZOMBIEWARNINGWND);
     }
@@ -178,7 +178,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Next<zombie_tide_leave_resist_s2c>(static () => Siege.send_zombie_tide_enter_resist_c2s());
         World.Step();
         Assert.True(BuildingCityManager.Instance.GetIsCanInteractionWithBuilding());
-        Assert.False(Stands(WndNameDefine.ZOMBIEREGISTWND));
+        Assert.False(IsOpen(WndNameDefine.ZOMBIEREGISTWND));
     }
 
     /// <summary>
@@ -196,7 +196,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     [Fact]
     public void Boss_keeps_its_damage_after_ten_rounds_and_its_window_leads_home()
     {
-        Change(static role => role.Game.Get<ZombieBosses>().Come(role));
+        Change(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         long Left() => Servers.Host.Server.Run(game => game.Store.Get<Walls>("walls").Bosses[RoleId].Health);
         var before = Left();
         ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
@@ -249,7 +249,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
     /// <summary>Closes the window about the enemy's features. Returns whether the battle has begun.</summary>
     static bool HasBegun()
     {
-        if (Stands(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) Windows.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
+        if (IsOpen(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) Windows.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
         return Session.IsInbattle;
     }
 }

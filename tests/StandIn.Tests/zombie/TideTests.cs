@@ -20,7 +20,7 @@ public sealed class TideTests : RoleFixture
         await Player.Ask(null);
     }
 
-    async Task Tomorrow()
+    async Task AdvanceDay()
     {
         Servers.Clock.Ahead += TimeSpan.FromHours(Hours);
         await Player.Ask(null);
@@ -39,7 +39,7 @@ public sealed class TideTests : RoleFixture
     {
         await FirstDay();
         Assert.Empty((await Walk()).OfType<zombie_tide_coming_s2c>());
-        await Tomorrow();
+        await AdvanceDay();
         Assert.Equal(4, (await Walk()).OfType<zombie_tide_coming_s2c>().Single().remains.Length);
         Assert.Single(Dangerous);
         Assert.Empty((await Walk()).OfType<zombie_tide_coming_s2c>());
@@ -59,9 +59,9 @@ public sealed class TideTests : RoleFixture
     public async Task Dangerous_group_stays_and_is_joined_by_another_once_it_was_fought(int? fought, bool isBeaten, bool comes)
     {
         await FirstDay();
-        await Tomorrow();
+        await AdvanceDay();
         await Walk();
-        await Tomorrow();
+        await AdvanceDay();
         var old = Dangerous.Single();
         var (all, row) = Own(role =>
         {
@@ -89,14 +89,14 @@ public sealed class TideTests : RoleFixture
     public async Task Fight_with_a_group_that_has_left_does_not_defeat_another()
     {
         await FirstDay();
-        await Tomorrow();
+        await AdvanceDay();
         await Walk();
         var groups = Own(static role => role.State<TownThreats>().Groups.ToArray());
         var weak = groups.First(group => Dangerous.All(danger => danger.Id != group.Id));
         var heroes = (await Ask<battle_before_info_s2c>(new zombie_tide_attack_c2s(weak.Id))).heros_range.DistinctBy(static hero => hero.hero.protoid).Take(4);
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.heroid))], 0));
         foreach (var group in groups) await Player.Ask(new zombie_tide_drive_c2s(group.Id));
-        await Tomorrow();
+        await AdvanceDay();
         await Walk();
         await Player.Ask(Fighter.Report(battle));
         Assert.All(Own(static role => role.State<TownThreats>().Groups.ToArray()), group => Assert.True(!group.IsBeaten && group.Hurt.Count == 0 && groups.All(old => old.Id != group.Id)));
@@ -106,7 +106,7 @@ public sealed class TideTests : RoleFixture
     public async Task Only_one_item_of_a_dangerous_groups_luggage_can_be_taken()
     {
         await FirstDay();
-        await Tomorrow();
+        await AdvanceDay();
         await Walk();
         var group = Dangerous.Single();
         Own(_ => group.IsBeaten = true);

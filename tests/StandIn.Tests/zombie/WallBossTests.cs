@@ -31,7 +31,7 @@ public sealed class WallBossTests : RoleFixture
         Prepare();
         await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
         Assert.Single((await Player.Ask(new zombie_boss_query_info_c2s())).OfType<zombie_boss_query_boss_fail_s2c>());
-        Own(static role => role.Game.Get<ZombieBosses>().Come(role));
+        Own(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         var max = Boss(Player.RoleId).Most;
         Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), max);
         // Raises the heroes' levels above those that they had when the boss came. Otherwise, both sides would be equally strong, and the heroes would
@@ -74,7 +74,7 @@ public sealed class WallBossTests : RoleFixture
             own.Bind(other.Id, FriendType.FRIEND);
             other.Bind(own.Id, FriendType.FRIEND);
             other[RoleKey.Level] = 20;
-            game.Get<ZombieBosses>().Come(own);
+            game.Get<ZombieBosses>().AddBoss(own);
             return new[] { new battle_location(1, other.Join(50101).Id) };
         });
         Assert.Single((await friend.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
@@ -94,7 +94,7 @@ public sealed class WallBossTests : RoleFixture
     {
         Global.isSessionOpen = false;
         Prepare();
-        Own(static role => role.Game.Get<ZombieBosses>().Come(role));
+        Own(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         Assert.Single((await Player.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
         if (!hasBegun) Replace();
         var battle = (await Player.Ask(new battle_start_c2s(Team, 0))).OfType<battle_data_init_s2c>().SingleOrDefault();
@@ -107,7 +107,7 @@ public sealed class WallBossTests : RoleFixture
         void Replace()
         {
             Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
-            Own(static role => role.Game.Get<ZombieBosses>().Come(role));
+            Own(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class WallBossTests : RoleFixture
         {
             Own(static role =>
             {
-                role.Game.Get<ZombieBosses>().Come(role);
+                role.Game.Get<ZombieBosses>().AddBoss(role);
                 role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5;
                 role.Company.Heroes.ForEach(static hero => hero.Hurt = 0);
             });
@@ -142,7 +142,7 @@ public sealed class WallBossTests : RoleFixture
     {
         Global.isSessionOpen = false;
         Prepare();
-        Own(static role => role.Game.Get<ZombieBosses>().Come(role));
+        Own(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         await Ask<zombie_boss_open_help_success_s2c>(new zombie_boss_open_help_c2s());
         Own(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id] is var boss && (boss.Most *= 2) > (boss.Health = 100));
         await Player.LogIn();
@@ -172,7 +172,7 @@ public sealed class WallBossTests : RoleFixture
         Own(static role => role.Today<BossDay>().Fights = 5);
         await Refused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(other.id));
 
-        Own(static role => role.Game.Get<ZombieBosses>().Come(role));
+        Own(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
         await Player.Ask(new zombie_boss_query_info_c2s());
         await Ask<zombie_boss_open_help_success_s2c>(new zombie_boss_open_help_c2s());
         await Refused<zombie_boss_error_s2c>(new zombie_boss_open_help_c2s());
@@ -201,7 +201,7 @@ public sealed class WallBossTests : RoleFixture
             role.Bind(friend.RoleId, FriendType.FRIEND);
             role.Game.Role(friend.RoleId).Bind(role.Id, FriendType.FRIEND);
             Guild.Found(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1).Enter(mate.RoleId);
-            role.Game.Features.OfType<ZombieBosses>().Single().Come(role);
+            role.Game.Features.OfType<ZombieBosses>().Single().AddBoss(role);
         });
         Assert.Equal((Player.RoleId, 2), await First(friend));
         Assert.Equal((Player.RoleId, 1), await First(mate));

@@ -23,7 +23,7 @@ public sealed partial class ResourceManager
         byte[]? m_buffer;
         int m_refCount;
         float m_errortime;
-        bool isTold;
+        bool isRetryReported;
         /// <summary>
         /// Whether the file has just been downloaded. If such a file is damaged, the next download is delayed, since the server would probably send
         /// the same data again.
@@ -86,7 +86,7 @@ public sealed partial class ResourceManager
             {
                 Bundle = AssetBundle.Open(m_filepath);
                 GameTemplates.Take(Bundle);
-                isTold = isFresh = false;
+                isRetryReported = isFresh = false;
                 faultyFiles = 0;
                 return true;
             }
@@ -196,8 +196,8 @@ public sealed partial class ResourceManager
         {
             setErrorTag(ERRNO_WEB_ERROR);
             // Shows the message only once, however often the download is repeated.
-            if (!isTold) GameInterface.tell?.Invoke(Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY));
-            isTold = true;
+            if (!isRetryReported) GameInterface.tell?.Invoke(Message(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY));
+            isRetryReported = true;
             LoggerHelper.Error($"Error:Bundle Load{m_url} Error:{error}");
         }
 

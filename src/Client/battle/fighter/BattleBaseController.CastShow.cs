@@ -41,7 +41,8 @@ public sealed partial class BattleBaseController
         ShowOnFigure(figure =>
         {
             if (figure.p_Model is not { IsLoadingModel: false, p_mainanimator: { } animator } model) return;
-            animator.StrideFactor = target is null ? 1 : AttackReach.MovementFactor(model, animator, Contact, Vector3.Distance(figure.getLocation() with { Y = 0 }, target.getLocation() with { Y = 0 }));
+            animator.StrideFactor = target is null ? 1
+                : AttackReach.MovementFactor(model, animator, Contact, Vector3.Distance(figure.getLocation() with { Y = 0 }, target.getLocation() with { Y = 0 }));
         });
     }
 

@@ -7,7 +7,7 @@ public sealed partial class BattleCore
 {
     const int HurtTime = 1000;
 
-    enum BreakThroughStep { None, Struck, Hurt, Won }
+    enum BreakThroughStep { None, Attacking, Hurt, Won }
 
     BreakThroughStep m_breakthroughStep;
     JointSkillShow? m_jointshow;
@@ -22,7 +22,7 @@ public sealed partial class BattleCore
         var team = getTeamInfo(teamIndex)!;
         (m_breakthroughteamindex, m_breakthroughpoint) = (teamIndex, command.p_costunitnums);
         m_breakthroughtargetteamnum = getTeamAliveNum(team.p_summoner.p_enemyTeamIndex);
-        m_breakthroughStep = BreakThroughStep.Struck;
+        m_breakthroughStep = BreakThroughStep.Attacking;
         team.SetHadTriggerBreakScheme();
         Show((screen, done) =>
         {
@@ -46,7 +46,7 @@ public sealed partial class BattleCore
     {
         switch (m_breakthroughStep)
         {
-            case BreakThroughStep.Struck:
+            case BreakThroughStep.Attacking:
                 OnBreakThroughEnd();
                 break;
             case BreakThroughStep.Won:

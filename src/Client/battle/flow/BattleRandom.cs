@@ -17,10 +17,10 @@ public static class BattleRandom
     static readonly Dice shared = new(null);
     [ThreadStatic] static Dice? aside;
 
-    static Dice Mine => aside ?? shared;
-    static WichmannHill battle => Mine.Battle;
-    static WichmannHill unusual => Mine.Unusual;
-    internal static WichmannHill Boards => Mine.Boards;
+    static Dice Current => aside ?? shared;
+    static WichmannHill battle => Current.Battle;
+    static WichmannHill unusual => Current.Unusual;
+    internal static WichmannHill Boards => Current.Boards;
 
     /// <summary>
     /// Gives this thread its own random numbers until the returned object is disposed, so that the battle on the screen is not affected.

@@ -269,8 +269,8 @@ public sealed partial class BattleTeamInfo
     {
         foreach (var later in boardevents.Skip(number))
         {
-            if (later.Loses == BoardEvent.AllHeroes || later.Loses == hero) return true;
-            if (later.Loses == BoardEvent.RunsCommand && recordedBefore-- == 0) return false;
+            if (later.CancelledHero == BoardEvent.AllHeroes || later.CancelledHero == hero) return true;
+            if (later.CancelledHero == BoardEvent.RunsCommand && recordedBefore-- == 0) return false;
         }
         return true;
     }

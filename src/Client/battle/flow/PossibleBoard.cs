@@ -47,9 +47,9 @@ sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (
 /// <param name="Commands">The number of recorded commands that had already run.</param>
 /// <param name="IsForeseen">Whether the check must also try choices that the player could have made just before the event.</param>
 /// <param name="Go">Receives a board from before the event, and returns the boards that are possible after the event.</param>
-/// <param name="Loses">The ID of the hero whose waiting commands the event cancels, or one of the constants below. RunsCommand means that the event
-/// is the next recorded command, which runs at this time.</param>
-sealed record BoardEvent(BattleBaseController[] Living, bool EarnsPoints, int Commands, bool IsForeseen, Func<PossibleBoard, IEnumerable<PossibleBoard>> Go, long Loses)
+/// <param name="CancelledHero">The ID of the hero whose waiting commands the event cancels, or one of the constants below. RunsCommand means that the
+/// event is the next recorded command, which runs at this time.</param>
+sealed record BoardEvent(BattleBaseController[] Living, bool EarnsPoints, int Commands, bool IsForeseen, Func<PossibleBoard, IEnumerable<PossibleBoard>> Go, long CancelledHero)
 {
     public const long NoHero = 0, AllHeroes = -1, RunsCommand = -2;
 }

@@ -26,10 +26,10 @@ public sealed class MonsterRows : IRowGenerator
 
     /// <summary>
     /// Above ExperiencedLevel, each level makes monsters stronger than usual, because experienced heroes also have awakenings, robots and other
-    /// improvements. LearningBonus is the additional strength for each of the first levels, in thousandths. Learning is the number of these levels.
-    /// MasterBonus is the additional strength for each level after them.
+    /// improvements. LearningBonus is the additional strength for each of the first LearningLevels levels, in thousandths. MasterBonus is the
+    /// additional strength for each level after them.
     /// </summary>
-    const int ExperiencedLevel = 40, Learning = 20, LearningBonus = 25, MasterBonus = 10;
+    const int ExperiencedLevel = 40, LearningLevels = 20, LearningBonus = 25, MasterBonus = 10;
 
     /// <param name="Levels">The levels at which the monsters appear.</param>
     sealed record Rank(int Type, int Attack, int Defence, int Health, IEnumerable<int> Levels);
@@ -105,8 +105,8 @@ public sealed class MonsterRows : IRowGenerator
     static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 
     static int GrowthFactor(int level) => (100 + 8 * (level - 1)) * (99 + level)
-        * (Units.PerMille + LearningBonus * Math.Clamp(level - ExperiencedLevel, 0, Learning)
-            + MasterBonus * Math.Clamp(level - ExperiencedLevel - Learning, 0, Highest - ExperiencedLevel - Learning)) / Units.PerMille;
+        * (Units.PerMille + LearningBonus * Math.Clamp(level - ExperiencedLevel, 0, LearningLevels)
+            + MasterBonus * Math.Clamp(level - ExperiencedLevel - LearningLevels, 0, Highest - ExperiencedLevel - LearningLevels)) / Units.PerMille;
 
     static int Id(JsonProperty property) => int.Parse(property.Name, CultureInfo.InvariantCulture);
 

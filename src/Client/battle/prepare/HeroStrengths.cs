@@ -18,8 +18,8 @@ public static class HeroStrengths
     public static bool Has(BaseData hero, string strength) => strength switch
     {
         "aim" => Effects(hero, SPELL_EFFECT_DEACTIVE_ATTR).Any(static values => values.Chunk(2).Any(static pair => pair[0] == AttrEffectDefine.ATTR_EFFECT_HIT)),
-        "all" => Blows(hero).Any(static blow => blow.target_effect_num == 0),
-        "heavy" => HasAttributeType(hero, CreatureDefine.ATTRTYPE_POWER) && Blows(hero).Any(static blow => blow is { target_effect_num: 1, frame_list.Count: 1, damage_rate: >= HeavyBlow }),
+        "all" => AttackSkills(hero).Any(static blow => blow.target_effect_num == 0),
+        "heavy" => HasAttributeType(hero, CreatureDefine.ATTRTYPE_POWER) && AttackSkills(hero).Any(static blow => blow is { target_effect_num: 1, frame_list.Count: 1, damage_rate: >= HeavyBlow }),
         "sturdy" => HasAttributeType(hero, CreatureDefine.ATTRTYPE_TECHNIQUE),
         "pierce" => Gives(hero, Cracked, BrokenArmour) || Effects(hero, SPELL_EFFECT_ACTIVE_IGNORETARGETDEFEND).Any(),
         "shield" => Gives(hero, Shield, LentLight),
@@ -35,7 +35,7 @@ public static class HeroStrengths
 
     static IEnumerable<active_skill_protoItem> Actives(BaseData hero) => Skills(hero).Select(active_skill_proto.Instance.FindById).OfType<active_skill_protoItem>();
 
-    static IEnumerable<active_skill_protoItem> Blows(BaseData hero) => Actives(hero).Where(static skill => skill is { effect_type: SkillDefine.SKILL_EFFECT_TYPE_DEBUFF, damage_rate: > 0 });
+    static IEnumerable<active_skill_protoItem> AttackSkills(BaseData hero) => Actives(hero).Where(static skill => skill is { effect_type: SkillDefine.SKILL_EFFECT_TYPE_DEBUFF, damage_rate: > 0 });
 
     static IEnumerable<List<int>> Effects(BaseData hero, params int[] types) =>
         from id in Actives(hero).SelectMany(static skill => skill.skilleffects)

@@ -19,7 +19,7 @@ public sealed class JointSkillShow(BattleCore battle)
     static readonly Vector3 away = new(300, 300, 0);
     static PerPlayerPreference wasTapTipShown = new("JointShowTapTold");
 
-    enum Step { None, Blows, Out, Turning, Posing }
+    enum Step { None, Hits, Out, Turning, Posing }
 
     readonly AsyncTemplate rigTemplate = new(Rig), stageTemplate = new(Stage);
     readonly List<Node> singleStages = [];
@@ -27,7 +27,7 @@ public sealed class JointSkillShow(BattleCore battle)
     UICenterManager screen = null!;
     List<BattleBaseController> heroes = [], foes = [];
     Action? done;
-    jointskill_show_protoItem? blows;
+    jointskill_show_protoItem? heroRow;
     Step step;
     int teamIndex, time, turn, lastHit;
     bool isSkipped;
@@ -126,7 +126,7 @@ public sealed class JointSkillShow(BattleCore battle)
         }
         Look(Struck);
         Place(foes, Struck);
-        (step, turn, time, lastHit) = (Step.Blows, -1, 0, -1);
+        (step, turn, time, lastHit) = (Step.Hits, -1, 0, -1);
         NextHero();
     }
 
@@ -139,8 +139,8 @@ public sealed class JointSkillShow(BattleCore battle)
             Effect(LastBlow);
             return;
         }
-        blows = RowOf(heroes[turn]);
-        if (blows is { joint_hit_fx: not 0 and var effect }) Effect(effect);
+        heroRow = RowOf(heroes[turn]);
+        if (heroRow is { joint_hit_fx: not 0 and var effect }) Effect(effect);
     }
 
     void Effect(int id)
@@ -154,9 +154,9 @@ public sealed class JointSkillShow(BattleCore battle)
         time += FrameTime;
         switch (step)
         {
-            case Step.Blows:
+            case Step.Hits:
                 HitNext();
-                if (time > (blows?.joint_total_frame ?? 0) * BattleDefine.FRAME_TIME) NextHero();
+                if (time > (heroRow?.joint_total_frame ?? 0) * BattleDefine.FRAME_TIME) NextHero();
                 break;
             case Step.Out when time >= HeroCameraDelay:
                 (step, time) = (Step.Turning, 0);
@@ -183,12 +183,12 @@ public sealed class JointSkillShow(BattleCore battle)
 
     void HitNext()
     {
-        var frames = blows?.joint_frame_list ?? [];
+        var frames = heroRow?.joint_frame_list ?? [];
         for (var hit = lastHit + 1; hit < frames.Count; hit++)
         {
             if (frames[hit] * BattleDefine.FRAME_TIME > time) continue;
             lastHit = hit;
-            if (hit < blows!.hit_show_Ids.Count && hit_show_proto.Instance.FindById(blows.hit_show_Ids[hit]) is { } shown) Hit(shown);
+            if (hit < heroRow!.hit_show_Ids.Count && hit_show_proto.Instance.FindById(heroRow.hit_show_Ids[hit]) is { } shown) Hit(shown);
             return;
         }
     }

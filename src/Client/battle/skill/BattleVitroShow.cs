@@ -92,21 +92,21 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         return row.vitro_type switch
         {
             VITRO_TYPE_ARC => Arc(share),
-            VITRO_TYPE_PAO => Bow(start, aim, share, share, 1),
+            VITRO_TYPE_PAO => CurvePoint(start, aim, share, share, 1),
             VITRO_TYPE_GO_AND_BACK when back > 0 && time > flight + stay => Back(Math.Clamp((float)(time - flight - stay) / back, 0, 1)),
             // Slows the projectile down as it approaches the target.
-            VITRO_TYPE_GO_AND_BACK => Bow(start, aim, share, 2 * share - share * share, 1),
+            VITRO_TYPE_GO_AND_BACK => CurvePoint(start, aim, share, 2 * share - share * share, 1),
             _ => Vector3.Lerp(start, aim, row.acc_type == Accelerated ? share * share : share),
         };
     }
 
     /// <summary>Returns a position on the projectile's way back, which mirrors the way to the target.</summary>
-    Vector3 Back(float share) => Bow(aim, start, share, share * share, -1);
+    Vector3 Back(float share) => CurvePoint(aim, start, share, share * share, -1);
 
     /// <summary>
     /// Returns a position on a curved path. The path rises and swerves by the angles in the projectile's row, and ends at the destination.
     /// </summary>
-    Vector3 Bow(Vector3 from, Vector3 to, float share, float forward, int side)
+    Vector3 CurvePoint(Vector3 from, Vector3 to, float share, float forward, int side)
     {
         var way = to - from;
         if (way == Vector3.Zero) return from;

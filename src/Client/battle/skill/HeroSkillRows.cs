@@ -9,7 +9,7 @@ namespace Client;
 [NotForScripts]
 public sealed class HeroSkillRows : IRowGenerator
 {
-    const int Levels = 5, Talent = 10, FirstSpeciality = 20;
+    const int Levels = 5, TalentOffset = 10, FirstSpeciality = 20;
 
     /// <summary>Automatic targeting prefers enemies who are not hidden.</summary>
     const int VisibleEnemiesRuleId = 7;
@@ -104,7 +104,7 @@ public sealed class HeroSkillRows : IRowGenerator
             var look = new SkillLook(element, hero.Value.Text("far"));
             AddJointBlow(rows, hero.Name, element);
             foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, look, takesMore: beads == MaxBeadCost - 1);
-            AddTalent(rows, first + Talent, hero.Value.GetProperty("talent"), tone);
+            AddTalent(rows, first + TalentOffset, hero.Value.GetProperty("talent"), tone);
             string[] special = [.. hero.Value.GetProperty("special").EnumerateArray().Select(static kind => kind.GetString()!)];
             foreach (var (place, kind) in special.Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * place, kind, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
             TrustRows.Add(rows, first / 100, special);

@@ -23,14 +23,14 @@ static partial class SkillTexts
     /// <param name="value">The position of the value in the part's list, counted from 1. 0 means all values.</param>
     public static string OfEffect(string name, SkillEffectData effect, int value) =>
         name is ['x', 'g', 'c', 's', >= '1' and <= '4' and var digit] && digit - '0' is var pair
-            ? BattleEffectManager.getEffectArgDesc(effect.type(pair), effect.args(pair)!, value - 1) + (value == 0 ? Worth(effect.type(pair), effect.args(pair)!) : "")
+            ? BattleEffectManager.getEffectArgDesc(effect.type(pair), effect.args(pair)!, value - 1) + (value == 0 ? PercentText(effect.type(pair), effect.args(pair)!) : "")
             : "";
 
     /// <summary>
     /// Returns an attribute's increase as a percentage in parentheses. It is added after the amount, since "Critical +15" alone would mean little to
     /// players who do not know the hero's current value.
     /// </summary>
-    static string Worth(int effectType, List<int> args) =>
+    static string PercentText(int effectType, List<int> args) =>
         effectType == SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR && args is [var key, var rate] && AttrEffectDefine.ATTRS_PERCENT_KEYS.Contains(key) ? $" ({GameUtils.Percent(Math.Abs(rate))})" : "";
 
     [GeneratedRegex("<.*?>")]

@@ -25,23 +25,23 @@ public sealed class ItemData
 
     public ItemVo? updateItemData(long itemId, kvobject[] attrs)
     {
-        if (Known(itemId) is not { } item) return null;
+        if (FindOrLog(itemId) is not { } item) return null;
         foreach (var attr in attrs) item.update((int)attr.key, attr.value);
         return item;
     }
 
     public ItemVo? deleteItemData(long itemId)
     {
-        var item = Known(itemId);
+        var item = FindOrLog(itemId);
         m_data.Remove(itemId);
         return item;
     }
 
-    public void updateic(long itemid, ic ic) => Known(itemid)?.updateics(ic);
+    public void updateic(long itemid, ic ic) => FindOrLog(itemid)?.updateics(ic);
 
-    public void updateicport(long itemid, ic_port[] ic_ports) => Known(itemid)?.updateicport(ic_ports);
+    public void updateicport(long itemid, ic_port[] ic_ports) => FindOrLog(itemid)?.updateicport(ic_ports);
 
-    public void updateeffect(long itemid, ik[] extra_effects) => Known(itemid)?.updateeffect(extra_effects);
+    public void updateeffect(long itemid, ik[] extra_effects) => FindOrLog(itemid)?.updateeffect(extra_effects);
 
     public ItemVo? getItemData(long itemId) => m_data.GetValueOrDefault(itemId);
 
@@ -100,7 +100,7 @@ public sealed class ItemData
 
     List<ItemVo> Where(Func<ItemVo, bool> isWanted) => [.. m_data.Values.Where(isWanted)];
 
-    ItemVo? Known(long itemId)
+    ItemVo? FindOrLog(long itemId)
     {
         if (m_data.TryGetValue(itemId, out var item)) return item;
         LoggerHelper.Error(" Don not have this Item " + itemId);

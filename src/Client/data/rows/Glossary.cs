@@ -8,11 +8,8 @@ sealed class Glossary
 {
     const string Folder = "docs/glossary", Banned = "not: ";
 
-    /// <summary>
-    /// YouKey is the key of the glossary entry for the word "you". This entry does not apply to dialogues. Talks is the prefix of the keys of all
-    /// dialogue texts.
-    /// </summary>
-    const string YouKey = "you", Talks = nameof(scenario_localization) + "/";
+    /// <summary>YouKey is the key of the glossary entry for the word "you". This entry does not apply to dialogues.</summary>
+    const string YouKey = "you", DialoguePrefix = nameof(scenario_localization) + "/";
 
     /// <param name="Not">Words that are never a correct translation of the term.</param>
     readonly record struct Term(string Word, string[] Not);
@@ -30,9 +27,10 @@ sealed class Glossary
             return $"\"{word}\" must be \"{own.Word}\", as in the glossary";
         foreach (var (key, term) in terms)
         {
-            if (term.Not.Length == 0 || key == YouKey && text.Key.StartsWith(Talks, StringComparison.Ordinal) || !english.TryGetValue(key, out var meant) || !Has(text.English, meant.Word))
+            if (term.Not.Length == 0 || key == YouKey && text.Key.StartsWith(DialoguePrefix, StringComparison.Ordinal) || !english.TryGetValue(key, out var meant) || !Has(text.English, meant.Word))
                 continue;
-            if (term.Not.FirstOrDefault(banned => Has(word, banned)) is { } found) return $"\"{found}\" must not be used for \"{meant.Word}\"; the glossary has \"{term.Word}\": {word.ReplaceLineEndings(" ")}";
+            if (term.Not.FirstOrDefault(banned => Has(word, banned)) is { } found)
+                return $"\"{found}\" must not be used for \"{meant.Word}\"; the glossary has \"{term.Word}\": {word.ReplaceLineEndings(" ")}";
         }
         return null;
     }

@@ -99,7 +99,8 @@ public sealed class TablePacker
                     let outdated = translations.Outdated(language, text)
                     where outdated is not null
                     group language by outdated.Value.English
-        select $"{text.Location}: {text.Key}: the English text has changed from \"{old.Key.ReplaceLineEndings(" ")}\" to \"{text.English.ReplaceLineEndings(" ")}\". Check the translations: {string.Join(' ', old)}";
+        select $"{text.Location}: {text.Key}: the English text has changed from \"{old.Key.ReplaceLineEndings(" ")}\""
+            + $" to \"{text.English.ReplaceLineEndings(" ")}\". Check the translations: {string.Join(' ', old)}";
 
     /// <summary>
     /// Whether players can choose the language. This requires translations for almost all texts. A few may be missing, so that the language stays

@@ -114,8 +114,8 @@ public sealed partial class LoginRegistWnd : BaseWnd
         (loginBox.Keys, registBox.Keys) = (registBox.Keys, loginBox.Keys);
     }
 
-    /// <summary>The accounts that the player can choose here. Leaves out publisher accounts, since they only have an ID, which is secret.</summary>
-    static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
+    /// <summary>Leaves out publisher accounts, since they only have an ID, which is secret.</summary>
+    static IEnumerable<AccountData> SelectableAccounts => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     /// <summary>
     /// The guest or publisher account that the quick-play button uses. Such an account has no name that the player could type into the login form, so
@@ -136,13 +136,13 @@ public sealed partial class LoginRegistWnd : BaseWnd
     {
         var data = LoginData.Instance;
         btnQuickPlay.Active = UnnamedAccount is not null;
-        var hasHistory = Known.Any();
+        var hasHistory = SelectableAccounts.Any();
         xiala.Active = hasHistory;
         // Hides the close button if there is no account. Closing would be pointless, because the window would open again immediately.
         closeBtn.Active = data.getAccountHistoryData().Count > 0 && data.getCurAccountData() is not null;
         if (hasHistory) m_grid.InitWith<AccountCell>();
         else HighlightRegistration();
-        if (Known.Any(record => record.account == data.getCurAccount())) Fill(data.getCurAccount()!);
+        if (SelectableAccounts.Any(record => record.account == data.getCurAccount())) Fill(data.getCurAccount()!);
         if (data.getTmpAccount() is not null) showBind(true);
         else showLogin(true);
     }
@@ -152,7 +152,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         Show(WndType.E_LOGIN);
         if (!xiala.Active || !needRefresh) return;
         LoginData.Instance.getAccountHistoryData().Sort();
-        m_grid.SetData([.. Known]);
+        m_grid.SetData([.. SelectableAccounts]);
     }
 
     void showRegist(bool flag)

@@ -3,7 +3,7 @@ namespace Client;
 [Template("CreatRole/ClassButton")]
 public sealed partial class CreateRoleClassTypeCell : WoxComponent
 {
-    const float Faint = 0.5f;
+    const float UnselectedAlpha = 0.5f;
 
     [Node("chooseBtn")] Node m_chooseSp;
     [Node("chooseBtn/normalsp")] Node m_normalSp;
@@ -17,7 +17,7 @@ public sealed partial class CreateRoleClassTypeCell : WoxComponent
 
     protected override void onCreated()
     {
-        m_classSp.Alpha = Faint;
+        m_classSp.Alpha = UnselectedAlpha;
         m_chooseSp.OnClick(() => p_onChooseClassType?.Invoke(m_classtype));
     }
 
@@ -33,7 +33,7 @@ public sealed partial class CreateRoleClassTypeCell : WoxComponent
     {
         var isSelected = p_getIsSelected?.Invoke(m_classtype) == true;
         (m_normalSp.Active, m_selectSp.Active) = (!isSelected, isSelected);
-        m_classSp.Alpha = isSelected ? 1 : Faint;
+        m_classSp.Alpha = isSelected ? 1 : UnselectedAlpha;
     }
 
     /// <summary>Does nothing by itself. Scripts can replace this method.</summary>

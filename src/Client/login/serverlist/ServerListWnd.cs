@@ -58,7 +58,8 @@ public sealed partial class ServerListWnd : BaseWnd
         // role there, the heading stays empty until the response arrives.
         if (last is null || ServerListManager.Instance.getIshaveAccout(last.serverID)) ShowLastServerCaption(last is not null);
         else m_lastserverLb.Text = "";
-        if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => ShowLastServerCaption(last is not null && !ServerListManager.Instance.IsNewcomer));
+        if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess,
+            () => ShowLastServerCaption(last is not null && !ServerListManager.Instance.IsNewcomer));
     }
 
     void ShowLast(ServerZoneVO? server)

@@ -18,7 +18,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
 
     readonly List<BaseResCell> m_rescells = [];
     readonly HashSet<int> m_isflyingouttimelist = [];
-    int boats;
+    int boatCount;
     AutoBenefitRecordUI m_recordUI = null!;
     AutoBenefitFlyLandUI m_landUI = null!;
 
@@ -101,7 +101,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     {
         var boat = node.Add<AutoBenefitFlyCell>();
         boat.SetHeroCellGo(m_heroCellTemplateGo);
-        boat.Paint(boats++);
+        boat.Paint(boatCount++);
         return boat;
     }
 

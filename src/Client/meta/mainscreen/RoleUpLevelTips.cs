@@ -7,10 +7,10 @@ namespace Client;
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
     /// <summary>
-    /// Durations in seconds. The window stays open for Stays, or for StaysWithNews if it shows newly unlocked features. It ignores clicks until
+    /// Durations in seconds. The window stays open for StaySeconds, or for StaysWithNews if it shows newly unlocked features. It ignores clicks until
     /// ClickDelay has passed, since the player aimed them at something that the window now covers.
     /// </summary>
-    const float Stays = 3, StaysWithNews = 5, ClickDelay = 0.5f;
+    const float StaySeconds = 3, StaysWithNews = 5, ClickDelay = 0.5f;
 
     [Node] Node ClickArea;
     [Node("bg")] Node bg;
@@ -65,7 +65,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     void ShowOpened()
     {
         if (opened.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));
-        DelayCall(openNode.Active ? Math.Max(StaysWithNews, ReadingTime.Of(openNameLb.Text + openDesLb.Text)) : Stays, () => GoOn(isTapped: false));
+        DelayCall(openNode.Active ? Math.Max(StaysWithNews, ReadingTime.Of(openNameLb.Text + openDesLb.Text)) : StaySeconds, () => GoOn(isTapped: false));
     }
 
     void GoOn(bool isTapped)

@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class BuyResourceWnd : BaseWnd
 {
     const string Regained = "BuyPhysical/Cell0/", Sold = "BuyPhysical/Cell1/", Gifts = "BuyPhysical/Cell2";
-    const int SecondsInHour = 3600, Lower = -75;
+    const int SecondsInHour = 3600, LowerY = -75;
 
     [Argument] int resonType;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemCell;
@@ -74,7 +74,7 @@ public sealed partial class BuyResourceWnd : BaseWnd
             m_countLb.Text = NumberTexts.Of(amount);
         }
         m_rewardNode.Active = BuyResonManager.AreMealsServed();
-        m_physicialNode.LocalPosition = new(0, m_rewardNode.Active ? 0 : Lower, 0);
+        m_physicialNode.LocalPosition = new(0, m_rewardNode.Active ? 0 : LowerY, 0);
     }
 
     /// <summary>Returns a text with the time until stamina is full. Empty if stamina is not restored over time.</summary>

@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public sealed class GuideFingerTween : WoxComponent
 {
-    const float Step = 0.0666f, Leg = 0.8f, SlideSpeed = 100;
+    const float Step = 0.0666f, MoveDuration = 0.8f, SlideSpeed = 100;
 
     int m_type;
     /// <summary>0 while the finger moves away from its starting position, 1 while it moves back.</summary>
@@ -24,7 +24,7 @@ public sealed class GuideFingerTween : WoxComponent
     {
         (m_type, m_index, m_movetime, m_isplaying) = (type, 0, 0, true);
         (m_frompos, m_topos) = (m_origionfrompos, m_origiontopos) = (from, to);
-        m_changetime = IsSlide ? Vector3.Distance(from, to) / SlideSpeed : Leg;
+        m_changetime = IsSlide ? Vector3.Distance(from, to) / SlideSpeed : MoveDuration;
         ResetToBeginning();
     }
 

@@ -15,7 +15,7 @@ public sealed partial class GuideManager
     {
         if (!m_isGuideIng) return;
         var step = Current;
-        if (step is { isneed_record: Recorded } && Saves(step, how)) AddRecordGuide(NumberOf(step));
+        if (step is { isneed_record: Recorded } && ShouldSave(step, how)) AddRecordGuide(NumberOf(step));
         var next = how switch
         {
             GuideStepEnd.Done => step?.next_show,
@@ -28,7 +28,7 @@ public sealed partial class GuideManager
     }
 
     /// <summary>Whether the lesson counts as completed if its last step ends in this way. If not, the player sees the lesson again.</summary>
-    bool Saves(guide_show_configItem step, GuideStepEnd how) => how switch
+    bool ShouldSave(guide_show_configItem step, GuideStepEnd how) => how switch
     {
         GuideStepEnd.Done => true,
         // The target does not exist, so there is nothing that the lesson could explain.

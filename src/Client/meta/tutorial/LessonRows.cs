@@ -73,7 +73,8 @@ public sealed class LessonRows : IRowGenerator
         finalLesson = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(Final, out _)).Select(NumberOf).SingleOrDefault();
         if (finalLesson == 0) throw new InvalidDataException($"no lesson is marked as \"{Final}\"");
         foreach (var lessons in parts) Add(steps, lessons);
-        foreach (var (key, candidates) in stepsByTrigger) rows.Add("guide_trigger_config", key, new { show_type = candidates.OrderByDescending(static step => step % StepIdsPerLesson > Reward).ToArray() });
+        foreach (var (key, candidates) in stepsByTrigger)
+            rows.Add("guide_trigger_config", key, new { show_type = candidates.OrderByDescending(static step => step % StepIdsPerLesson > Reward).ToArray() });
     }
 
     static JsonProperty[] LessonsOf(JsonElement file) => [.. file.EnumerateObject().Where(static lesson => lesson.Name != Places)];
@@ -143,7 +144,8 @@ public sealed class LessonRows : IRowGenerator
     /// Returns triggers for every round in all battles of a level. One trigger would not be enough, because another lesson may be shown first, and
     /// the first enemies are often defeated by then.
     /// </summary>
-    static string[] BattleTriggersOf(string level) => [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];
+    static string[] BattleTriggersOf(string level) =>
+        [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];
 
     /// <summary>Registers the step for each of the triggers. A trigger that ends with "*" applies to all rounds of a battle.</summary>
     void Begin(string[] keys, int step)

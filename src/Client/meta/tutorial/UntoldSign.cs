@@ -9,24 +9,24 @@ public sealed class UntoldSign : WoxComponent
     [Authored] public int lesson;
 
     UIWidget sign = null!;
-    bool isTold;
+    bool isRevealed;
 
     protected override void onCreated()
     {
         sign = Node.Get<UIWidget>()!;
-        sign.HitTest = _ => isTold;
+        sign.HitTest = _ => isRevealed;
     }
 
     protected override void onEnabled() => Show();
 
     protected override void OnUpdate()
     {
-        if (!isTold) Show();
+        if (!isRevealed) Show();
     }
 
     void Show()
     {
-        isTold |= !Global.isSessionOpen || !BattleManager.Instance.IsFirstFight || GuideManager.Instance.WasShown(lesson);
-        sign.Alpha = isTold ? 1 : 0;
+        isRevealed |= !Global.isSessionOpen || !BattleManager.Instance.IsFirstFight || GuideManager.Instance.WasShown(lesson);
+        sign.Alpha = isRevealed ? 1 : 0;
     }
 }

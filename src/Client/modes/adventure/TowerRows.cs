@@ -11,7 +11,8 @@ public sealed class TowerRows : IRowGenerator
     /// <summary>The number of successive floors on which loan heroes are equally strong. After that, they become stronger.</summary>
     public const int FloorsPerHelper = 5;
 
-    const int Floors = 20, MaxMonsterLevel = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, PrizeCount = 2, Worn = 800, MonsterIdsPerKind = 1000, Trial = 1, HeroShardOffset = 200_000;
+    const int Floors = 20, MaxMonsterLevel = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, PrizeCount = 2;
+    const int Worn = 800, MonsterIdsPerKind = 1000, TrialId = 1, HeroShardOffset = 200_000;
 
     JsonElement source;
 
@@ -49,14 +50,14 @@ public sealed class TowerRows : IRowGenerator
 
     static void AddTrial(GeneratedRows rows, JsonElement look)
     {
-        rows.Add("limit_explore_proto", Trial, new { name = $"TRIAL_{Trial}_NAME", des = $"TRIAL_{Trial}_DES", icon = "scene_hubKiln" });
+        rows.Add("limit_explore_proto", TrialId, new { name = $"TRIAL_{TrialId}_NAME", des = $"TRIAL_{TrialId}_DES", icon = "scene_hubKiln" });
         var (opens, monsters, bosses) = (look.Numbers("opens"), look.Numbers("monsters"), look.Numbers("bosses"));
         foreach (var (i, level) in opens.Index())
         {
-            var id = Trial * 100 + i + 1;
+            var id = TrialId * 100 + i + 1;
             rows.Add("limit_explore_level_proto", id, new
             {
-                name = $"TRIAL_{id}_NAME", own_id = Trial, index = i + 1, pre_Id = i == 0 ? 0 : id - 1, conditionId = level, showresId = bosses[i], rewards = look.GetProperty("finds"),
+                name = $"TRIAL_{id}_NAME", own_id = TrialId, index = i + 1, pre_Id = i == 0 ? 0 : id - 1, conditionId = level, showresId = bosses[i], rewards = look.GetProperty("finds"),
                 teamskills = look.GetProperty("lessons"), cost_res = Stamina,
             });
             // The floor's monsters are as strong as the boss of the exploration level that unlocks the floor. This boss is the first monster in the

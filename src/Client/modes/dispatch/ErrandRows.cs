@@ -19,9 +19,9 @@ public sealed class ErrandRows : IRowGenerator
 
     /// <summary>
     /// From AdvancedGrade on, players have plenty of the usual goods. Errands that take less than LongErrandHours therefore bring gold, and longer
-    /// ones bring materials for break-throughs. From MasterGrade on, errands that take a whole Shift bring the best materials.
+    /// ones bring materials for break-throughs. From MasterGrade on, errands that take at least ShiftHours bring the best materials.
     /// </summary>
-    const int AdvancedGrade = 5, MasterGrade = 7, Shift = 8, LongErrandHours = 6;
+    const int AdvancedGrade = 5, MasterGrade = 7, ShiftHours = 8, LongErrandHours = 6;
 
     static readonly int[] fine = [Things.FineWhetstone, Things.SteelRivet, Things.ClearLampBead], best = [Things.StarWhetstone, Things.StarRivet, Things.StarLampBead];
 
@@ -31,7 +31,7 @@ public sealed class ErrandRows : IRowGenerator
     public static (int Thing, int Count)? PrizeOf(int grade, int kind, int hours) =>
         grade < AdvancedGrade ? null
         : hours < LongErrandHours ? (ResourceTypeDefine.GOLD, 2 * hours)
-        : hours < Shift || grade < MasterGrade ? (fine[kind / 2 % fine.Length], 1)
+        : hours < ShiftHours || grade < MasterGrade ? (fine[kind / 2 % fine.Length], 1)
         : (best[kind / 2 % best.Length], grade < Grades ? 1 : 2);
 
     public static int IdOf(int grade, int kind) => grade * ErrandIdsPerGrade + kind;

@@ -26,7 +26,7 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
     BaseItemCell m_normalItem = null!, m_extraItem = null!;
 
     const float ResultTime = 1;
-    const int Sure = 1000, TwoRewards = 2;
+    const int GuaranteedRate = 1000, TwoRewards = 2;
 
     [Node("action/sallynode/resultnode")] Node resultnode;
     [Node("action/sallynode/resultnode/resultbgsp")] UISprite resultbgsp;
@@ -127,7 +127,7 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
     bool IsSuccess => m_result.result == 1;
 
     /// <summary>The chance of the extra reward, in percent.</summary>
-    public static int ExtraChance(sally_result_s2c result) => Math.Clamp((result.success_rate - Sure) / 10, 0, 100);
+    public static int ExtraChance(sally_result_s2c result) => Math.Clamp((result.success_rate - GuaranteedRate) / 10, 0, 100);
 
     /// <summary>Whether the player has received the extra reward. If so, the list contains at least two rewards.</summary>
     public static bool HasExtra(sally_result_s2c result) => result.rewards.Length >= TwoRewards;

@@ -5,7 +5,7 @@ public sealed partial class SallyInfoWnd
 {
     const int HERO_WIDTH = 195;
 
-    static readonly Color Sure = new(88, 215, 102);
+    static readonly Color EnoughColor = new(88, 215, 102);
 
     [Node("SallyHadChooseCell")] Node hadChooseCell;
     [Node("SallyEmptyCell")] Node emptyCell;
@@ -120,8 +120,8 @@ public sealed partial class SallyInfoWnd
             force < m_protodata.recommend_fight ? HtmlUtils.getUIColorText(now, ColorDefine.UnFinishConditionHtmlColor) : now);
         var plan = SallyPlan.Of(m_protodata, force, m_data.p_infos.Where(GetIsMeetCondition).Select(static met => (met.p_type, met.p_value)), SallyManager.Instance.GetCommonValue);
         ShowRate(taskrateLb, plan.Rate / 10, plan.Rate >= Units.PerMille, ColorDefine.NORMALWHITE);
-        ShowRate(normalRateLb, Math.Min(100, plan.Rate / 10), plan.Rate >= Units.PerMille, Sure);
-        ShowRate(extraRateLb, Math.Clamp((plan.Rate - Units.PerMille) / 10, 0, 100), plan.Rate >= 2 * Units.PerMille, Sure);
+        ShowRate(normalRateLb, Math.Min(100, plan.Rate / 10), plan.Rate >= Units.PerMille, EnoughColor);
+        ShowRate(extraRateLb, Math.Clamp((plan.Rate - Units.PerMille) / 10, 0, 100), plan.Rate >= 2 * Units.PerMille, EnoughColor);
         (timeLb.Text, timeLb.Color) = (ServerDataTimeManager.Instance.getHaveDayInfoTime(plan.Seconds), plan.IsQuicker ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE);
         ShowPrice(costLb, ResourceTypeDefine.PHYSICAL, plan.Stamina);
     }

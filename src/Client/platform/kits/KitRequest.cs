@@ -60,15 +60,14 @@ public sealed class KitRequest(WoxComponent edition)
 [NotForScripts]
 public sealed class KitQuestion(WoxComponent edition)
 {
-    /// <summary>The maximum time, in seconds, to wait for an answer.</summary>
-    public const float Patience = 60;
+    public const float TimeoutSeconds = 60;
 
     Action? onFailure;
     int number;
 
     /// <summary>Calls the SDK. If an earlier call is still waiting for an answer, a failure of that call is no longer reported.</summary>
     /// <param name="onSilence">Called if there is no answer in time. If null, <c>onFailure</c> is called instead.</param>
-    public void Ask(Action call, Action onFailure, Action? onSilence = null, float patience = Patience)
+    public void Ask(Action call, Action onFailure, Action? onSilence = null, float patience = TimeoutSeconds)
     {
         this.onFailure = onFailure;
         var mine = ++number;

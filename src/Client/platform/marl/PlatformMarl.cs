@@ -72,8 +72,8 @@ public sealed partial class PlatformMarl : KitEdition
 
     void AskForLoginMethod() => AskForLoginMethod(WndNameDefine.LOGIN_Marl);
 
-    /// <summary>The SDK's number for the login method that the player has chosen.</summary>
-    int Way => mLoginType == LOGIN_TYPE_TWITTER ? Twitter : Facebook;
+    /// <summary>Uses the SDK's numbers.</summary>
+    int LoginMethod => mLoginType == LOGIN_TYPE_TWITTER ? Twitter : Facebook;
 
     void LogInWaiting(string type)
     {
@@ -85,10 +85,10 @@ public sealed partial class PlatformMarl : KitEdition
     {
         if (type != mLoginType) mLastAccount = "";
         mLoginType = type;
-        var (expected, question) = (mExpected[Way], new object());
+        var (expected, question) = (mExpected[LoginMethod], new object());
         expected.AddRange([question, question]);
         DelayCall(KitRequest.Memory, () => expected.RemoveAll(each => each == question));
-        AskForLogin(() => call(Way), onLoginFailed);
+        AskForLogin(() => call(LoginMethod), onLoginFailed);
     }
 
     /// <summary>Returns this device's guest account. Creates it on the first call.</summary>
@@ -104,7 +104,7 @@ public sealed partial class PlatformMarl : KitEdition
     {
         // Ignores the answer if the player has logged in as a guest in the meantime.
         if (mLoginType == LOGIN_TYPE_GUEST) return;
-        var (own, other) = (mExpected[Way], mExpected[Twitter + Facebook - Way]);
+        var (own, other) = (mExpected[LoginMethod], mExpected[Twitter + Facebook - LoginMethod]);
         if (other.Count == 0 && own.Count > 0) own.RemoveAt(0);
         if (Field(answer, "ret") != "1")
         {

@@ -11,7 +11,7 @@ public sealed class HeroRows : IRowGenerator
     const int Breaks = 6, Awakenings = 4;
     /// <summary>The number of stars of the townspeople, the heroes who join during the story.</summary>
     const int StoryHeroStars = 2;
-    const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
+    const int Card = 100_000, ShardOffset = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>
     /// After player level SlowdownStart, players earn experience in more and more game modes, so each level requires more experience. The additional
@@ -139,7 +139,7 @@ public sealed class HeroRows : IRowGenerator
             name = $"HERO_{id}_NAME", simple_des = "HERO_CARD_DES", des = "HERO_CARD_DES", type = 3, quality = star, starlevel = star, maxpile = 99, use_param = new int[][] { [id] },
             icon = "face_" + look,
         });
-        rows.Add("item_proto", Shard + id, new
+        rows.Add("item_proto", ShardOffset + id, new
         {
             name = $"HERO_{id}_NAME", simple_des = "HERO_SHARD_DES", des = "HERO_SHARD_DES", type = 4, quality = star, starlevel = star, maxpile = 9999,
             use_param = new int[][] { [id] }, icon = "face_" + look,

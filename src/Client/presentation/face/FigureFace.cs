@@ -31,7 +31,7 @@ public sealed class FigureFace : Component, IFace
     static readonly Vector3 shown = new(1.17f), hidden = new(0.85f);
 
     Node? eyes, lids, mouth;
-    string feeling = WoSpriteAnimator.IDLE;
+    string expression = WoSpriteAnimator.IDLE;
     bool isSpeaking;
     /// <summary>Frames until the next blink. Negative during a blink.</summary>
     int framesToBlink;
@@ -60,15 +60,15 @@ public sealed class FigureFace : Component, IFace
 
     protected override void OnUpdate()
     {
-        if (feeling == WoSpriteAnimator.IDLE) Blink();
+        if (expression == WoSpriteAnimator.IDLE) Blink();
         if (isSpeaking && World.Clock.Frame % LipInterval == 0) Open(0.5f + 1.3f * World.Random.NextSingle());
         else if (!isSpeaking && mouthScale != 1) Open(1);
     }
 
     void SetExpression(string name)
     {
-        if (name == feeling) return;
-        feeling = name;
+        if (name == expression) return;
+        expression = name;
         var isGlad = name == Glad;
         lids?.LocalScale = isGlad ? shown : Vector3.One;
         if (isGlad) eyes?.LocalScale = hidden;

@@ -11,7 +11,7 @@ public sealed class ActionActor(IEnumerable<ActionEvent> events) : StateBehaviou
 
     static bool isAttached;
 
-    public IReadOnlyList<TypedEvent> p_event { get; } = [.. Known(events)];
+    public IReadOnlyList<TypedEvent> p_event { get; } = [.. ParseEvents(events)];
 
     public Action<StateInfo, ActionActor>? p_onStateEnter { get; set; }
     /// <summary>Called in every frame while the state plays.</summary>
@@ -26,7 +26,7 @@ public sealed class ActionActor(IEnumerable<ActionEvent> events) : StateBehaviou
         Attach(state => new ActionActor(state.Events));
     }
 
-    static IEnumerable<TypedEvent> Known(IEnumerable<ActionEvent> events)
+    static IEnumerable<TypedEvent> ParseEvents(IEnumerable<ActionEvent> events)
     {
         foreach (var each in events)
         {

@@ -92,7 +92,7 @@ public sealed class AudioSourceEvent : WoxComponent
         }
         var replaced = TakeEndCall();
         if (iscrossed) BeginCrossfade();
-        else GiveBack(ref m_clip);
+        else ReleaseClip(ref m_clip);
         m_clip = clip;
         m_isLoop = isloop;
         m_volume = volume;
@@ -147,8 +147,8 @@ public sealed class AudioSourceEvent : WoxComponent
         // released.
         if (!Global.isSessionOpen) return;
         var waiting = TakeEndCall();
-        GiveBack(ref m_clip);
-        GiveBack(ref m_crossaudioClip);
+        ReleaseClip(ref m_clip);
+        ReleaseClip(ref m_crossaudioClip);
         if (m_crossaudioSource.Exists()) m_crossaudioSource.Destroy();
         if (m_isnewaddaudio && m_audioSource.Exists()) m_audioSource.Destroy();
         waiting?.Invoke();
@@ -159,7 +159,7 @@ public sealed class AudioSourceEvent : WoxComponent
     /// <summary>Fades the current clip out, and prepares a second audio source for the next clip.</summary>
     void BeginCrossfade()
     {
-        GiveBack(ref m_crossaudioClip);
+        ReleaseClip(ref m_crossaudioClip);
         var next = m_crossaudioSource.Exists() ? m_crossaudioSource : Node.Add<SoundSource>();
         next.Priority = m_audioSource!.Priority;
         next.Pitch = m_audioSource.Pitch;
@@ -188,7 +188,7 @@ public sealed class AudioSourceEvent : WoxComponent
     {
         m_audioSource?.Volume = m_volume;
         m_isplayingcrossing = false;
-        GiveBack(ref m_crossaudioClip);
+        ReleaseClip(ref m_crossaudioClip);
         if (m_crossaudioSource.Exists()) m_crossaudioSource.Destroy();
         m_crossaudioSource = null;
     }
@@ -203,7 +203,7 @@ public sealed class AudioSourceEvent : WoxComponent
         return waiting;
     }
 
-    static void GiveBack(ref CacheAudioClip? clip)
+    static void ReleaseClip(ref CacheAudioClip? clip)
     {
         if (clip is not null) SoundManager.Instance.onRealseAudioClip(clip);
         clip = null;

@@ -56,7 +56,7 @@ public class QorBaseCell : BaseComponent
     protected void FadeIn(UIWidget row, float delay, Action? finished = null)
     {
         row.Alpha = Hidden;
-        Await(row.Node, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(FinishAppearing), finished);
+        ScheduleAppearance(row.Node, delay, () => UIUtils.addAlphaTween(row.Node, 0, 0, FadeTime, Hidden, 1, true, TweenMethod.Linear, TweenStyle.Once).SetFinished(FinishAppearing), finished);
     }
 
     /// <summary>
@@ -66,10 +66,10 @@ public class QorBaseCell : BaseComponent
     protected void ShowAfterDelay(Node row, float delay, Action move)
     {
         row.Active = false;
-        Await(row, delay, FinishAppearing, move);
+        ScheduleAppearance(row, delay, FinishAppearing, move);
     }
 
-    void Await(Node row, float delay, Action appear, Action? finished)
+    void ScheduleAppearance(Node row, float delay, Action appear, Action? finished)
     {
         StopDelayCall();
         (appearingRow, onAppeared) = (row, finished);

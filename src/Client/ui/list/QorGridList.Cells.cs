@@ -150,7 +150,7 @@ public sealed partial class QorGridList
 
     void CalcViewCell()
     {
-        var offset = GetIsAllAdd() || onlyGrid ? 0 : Scrolled + (IsVertical ? -m_startdis : m_startdis);
+        var offset = GetIsAllAdd() || onlyGrid ? 0 : ScrollOffset + (IsVertical ? -m_startdis : m_startdis);
         view.Move(FirstLineAt(offset), LinesShown, lineCount);
     }
 

@@ -17,8 +17,8 @@ public sealed partial class QorGridList
     /// <summary>The index of the last line (row or column) that is completely in view.</summary>
     public int MaxShowInViewIndex => crtPage + (int)(ViewLength / CellLength) - 1;
 
-    public bool GetIsMoveToEnd => Scrolled >= End;
-    public bool GetIsMoveToBegin => Scrolled <= 0;
+    public bool GetIsMoveToEnd => ScrollOffset >= End;
+    public bool GetIsMoveToBegin => ScrollOffset <= 0;
 
     public System.Numerics.Vector3 getContainerPos() => Node.LocalPosition;
     [ForScripts] public Node getContainer() => Node;

@@ -35,7 +35,7 @@ public sealed partial class QorGridList
     bool isByHand;
     float dampenTime;
     float needDampenTime;
-    /// <summary>The value of <see cref="Scrolled"/> at which the next automatic movement ends.</summary>
+    /// <summary>The value of <see cref="ScrollOffset"/> at which the next automatic movement ends.</summary>
     float tweenTargetPos;
     float dragStartPos;
     float draglastStartPos;
@@ -73,7 +73,7 @@ public sealed partial class QorGridList
         var wasAtRest = !m_isintarmove && !isTweening;
         ClearInertiaMove(false);
         if (isTweening) stopTween(isAtEnd: isSlidingIn);
-        if (wasAtRest) dragStartPos = draglastStartPos = Scrolled;
+        if (wasAtRest) dragStartPos = draglastStartPos = ScrollOffset;
         isByHand = true;
     }
 
@@ -96,7 +96,7 @@ public sealed partial class QorGridList
         if (isTweening || onlyGrid) return true;
         var step = IsVertical ? delta.Y : -delta.X;
         if (MathF.Abs(step) <= MinStep) return false;
-        var wanted = Scrolled + step;
+        var wanted = ScrollOffset + step;
         var isBeyond = step < 0 ? wanted < 0 : wanted > MathF.Max(0, End);
         if (isBeyond)
         {
@@ -104,7 +104,7 @@ public sealed partial class QorGridList
             mMomentum *= Resistance;
         }
         mMomentum = Limit(Vector2.Lerp(mMomentum, delta, Smoothing), maxMomentum);
-        Scrolled += step;
+        ScrollOffset += step;
         UpdateCellInView(false);
         onPosChange(isselfchange, false);
         return true;
@@ -135,14 +135,14 @@ public sealed partial class QorGridList
             return;
         }
         var step = (IsVertical ? mMomentum.Y : -mMomentum.X) * EaseFuntion.QuadEaseOut(dampenTime, 1, -1, needDampenTime);
-        if (checkanddobeyondborder(Scrolled + step, changePageDis))
+        if (checkanddobeyondborder(ScrollOffset + step, changePageDis))
         {
-            checkanddobeyondborder(Scrolled + step, 0);
+            checkanddobeyondborder(ScrollOffset + step, 0);
             ClearInertiaMove(true);
             Dogoback();
             return;
         }
-        Scrolled += step;
+        ScrollOffset += step;
         UpdateCellInView(false);
         onPosChange(true, false);
     }
@@ -174,12 +174,12 @@ public sealed partial class QorGridList
         return true;
     }
 
-    bool checkanddobound() => checkanddobeyondborder(Scrolled, 0);
+    bool checkanddobound() => checkanddobeyondborder(ScrollOffset, 0);
 
     /// <summary>If the list has been scrolled beyond its start or end, moves it back there without an animation.</summary>
     public void Docheckanddobound()
     {
-        if (checkanddobound()) Scrolled = tweenTargetPos;
+        if (checkanddobound()) ScrollOffset = tweenTargetPos;
     }
 
     void Dogoback() => DragEndTween(BackTime);
@@ -187,7 +187,7 @@ public sealed partial class QorGridList
     /// <summary>Moves to the next page in the direction of the drag. If the drag was too short, moves back to the current page.</summary>
     void MoveToAlign()
     {
-        var offset = Scrolled;
+        var offset = ScrollOffset;
         if (offset == dragStartPos) return;
         var next = Math.Min((int)MathF.Ceiling(offset / PageLength) + 1, maxPage);
         var start = (next - 1) * PageLength;
@@ -203,8 +203,8 @@ public sealed partial class QorGridList
     {
         mustSnapToPage = isTweening;
         if (!smoothDrag || isHeld || isTweening || m_isintarmove || GetIsMoveToEnd) return;
-        SetClampedTarget(MathF.Round(Scrolled / PageLength) * PageLength);
-        if (tweenTargetPos != Scrolled) DragEndTween(BackTime);
+        SetClampedTarget(MathF.Round(ScrollOffset / PageLength) * PageLength);
+        if (tweenTargetPos != ScrollOffset) DragEndTween(BackTime);
     }
 
     /// <summary>If the position is beyond an end of the list, uses this end instead.</summary>
@@ -246,7 +246,7 @@ public sealed partial class QorGridList
     void Turn(float notches)
     {
         if (isTweening && !isWheeling) return;
-        var from = isTweening ? tweenTargetPos : Scrolled;
+        var from = isTweening ? tweenTargetPos : ScrollOffset;
         ClearInertiaMove(false);
         if (smoothDrag) LimitPage(ClampPage(crtPage - Math.Sign(notches)));
         else SetClampedTarget(from - notches * WheelStep);

@@ -15,7 +15,7 @@ public sealed partial class QorGridList
         if (!onlyGrid)
         {
             LimitPage(page);
-            Scrolled = tweenTargetPos;
+            ScrollOffset = tweenTargetPos;
         }
         SetCrtPage(page);
         UpdateCellInView(false);
@@ -35,10 +35,10 @@ public sealed partial class QorGridList
         if (irregularity) return;
         var below = index / LineSize + 1 - MaxShowInViewIndex;
         if (below <= 0 || GetIsMoveToEnd) return;
-        var before = Scrolled;
+        var before = ScrollOffset;
         DirectSetPage(crtPage + below);
         // The player may have been about to click a row that has just moved. Ignores clicks for a moment.
-        if (Scrolled != before) DoubleTapGuard.OnVanished(Jump);
+        if (ScrollOffset != before) DoubleTapGuard.OnVanished(Jump);
     }
 
     /// <summary>Slides to a page.</summary>
@@ -57,7 +57,7 @@ public sealed partial class QorGridList
 
     public void DirectTweentoEnd()
     {
-        Scrolled = MathF.Max(0, End);
+        ScrollOffset = MathF.Max(0, End);
         UpdateCellInView(false);
         stopTween();
     }
@@ -67,7 +67,7 @@ public sealed partial class QorGridList
     {
         stopTween();
         SetClampedTarget(IsVertical ? target : -target);
-        Scrolled = tweenTargetPos;
+        ScrollOffset = tweenTargetPos;
         UpdateCellInView(false);
     }
 
@@ -78,7 +78,7 @@ public sealed partial class QorGridList
 
     void TweenBy(float step, float time)
     {
-        SetClampedTarget(Scrolled + step);
+        SetClampedTarget(ScrollOffset + step);
         DragEndTween(time);
     }
 
@@ -100,7 +100,7 @@ public sealed partial class QorGridList
     void reinitcurrentpage()
     {
         var full = (int)(ViewLength / PageLength);
-        var page = Math.Max(Math.Min(maxPage, (int)MathF.Floor(Scrolled / PageLength) + 1), 1);
+        var page = Math.Max(Math.Min(maxPage, (int)MathF.Floor(ScrollOffset / PageLength) + 1), 1);
         SetCrtPage(Math.Max(1, Math.Min(page, maxPage - full + 1)));
     }
 
@@ -108,7 +108,7 @@ public sealed partial class QorGridList
     {
         // If the list is still sliding in, ends that animation first, since the new movement replaces it.
         EndSlideIn();
-        var to = Along(tweenTargetPos, Node.LocalPosition);
+        var to = WithOffset(tweenTargetPos, Node.LocalPosition);
         var isPast = needback && !getIsLess();
         if (isPast) to.Y += backvalue;
         PlayTween(to, time, TweenMethod.EaseOut, isPast ? ComeBack : Finish);
@@ -168,8 +168,8 @@ public sealed partial class QorGridList
     /// <summary>Slides the whole list into view while it fades in. Vertical lists come from below, and horizontal ones from the left.</summary>
     public void PlayPixEndToStartAction(float time, Action? callback)
     {
-        var place = Scrolled;
-        Scrolled = place + (IsVertical ? -ContentLength : ContentLength + m_riskdis - m_startdis);
+        var place = ScrollOffset;
+        ScrollOffset = place + (IsVertical ? -ContentLength : ContentLength + m_riskdis - m_startdis);
         SetTarget(place);
         DragEndTween(time, () =>
         {
@@ -209,7 +209,7 @@ public sealed partial class QorGridList
     [ForScripts] public void PlayEndToStartAction(float time)
     {
         if (End <= 0) return;
-        Scrolled = End;
+        ScrollOffset = End;
         SetTarget(0);
         DragEndTween(time);
         AppearTween(time);
@@ -254,7 +254,7 @@ public sealed partial class QorGridList
 
     void NotifyPercent(bool isselfchange, bool istweenend)
     {
-        var index = Math.Max(0, Math.Min((int)MathF.Round(Scrolled / CellLength), ItemCount - 1));
+        var index = Math.Max(0, Math.Min((int)MathF.Round(ScrollOffset / CellLength), ItemCount - 1));
         OnPosChangePercent!(istweenend ? index : Coordinate / CellLength, index, isselfchange);
     }
 
@@ -262,8 +262,8 @@ public sealed partial class QorGridList
     void Tick()
     {
         if (irregularity || (colNum != 1 && rowNum != 1) || cellW == 1) return;
-        if (MathF.Abs(Scrolled - draglastStartPos) <= CellLength) return;
-        draglastStartPos = Scrolled;
+        if (MathF.Abs(ScrollOffset - draglastStartPos) <= CellLength) return;
+        draglastStartPos = ScrollOffset;
         if (isByHand) GameInterface.p_soundmgr?.playUIEffectSound(ScrollSound);
     }
 }

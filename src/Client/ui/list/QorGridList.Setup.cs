@@ -153,20 +153,20 @@ public sealed partial class QorGridList
     float ViewLength => IsVertical ? m_height : m_width;
     int ContentLength => container is null ? 0 : IsVertical ? container.Height : container.Width;
 
-    /// <summary>The maximum of <see cref="Scrolled"/>.</summary>
+    /// <summary>The maximum of <see cref="ScrollOffset"/>.</summary>
     float End => ContentLength - ViewLength + (IsVertical ? m_startdis - m_riskdis : m_riskdis - m_startdis);
 
-    /// <summary>The scroll position: the distance that the list has moved from its start.</summary>
-    float Scrolled
+    /// <summary>The distance that the list has moved from its start.</summary>
+    float ScrollOffset
     {
         get => IsVertical ? Node.LocalPosition.Y : -Node.LocalPosition.X;
-        set => Node.LocalPosition = Along(value, Node.LocalPosition);
+        set => Node.LocalPosition = WithOffset(value, Node.LocalPosition);
     }
 
     /// <summary>The node's coordinate on the scroll axis. In a horizontal list, it decreases while the player scrolls forward.</summary>
     float Coordinate => IsVertical ? Node.LocalPosition.Y : Node.LocalPosition.X;
 
-    Vector3 Along(float offset, Vector3 place) => IsVertical ? place with { Y = offset } : place with { X = -offset };
+    Vector3 WithOffset(float offset, Vector3 place) => IsVertical ? place with { Y = offset } : place with { X = -offset };
 
     /// <summary>Returns the size of an item's cell on the scroll axis, for lists whose cells have different sizes.</summary>
     int LengthOf(int item) => irregularity_withdata

@@ -125,7 +125,7 @@ public sealed partial class QorGridList : WoxComponent
         if (needchangepos && !isSlidingIn)
         {
             if (isTweening) stopTween();
-            Scrolled = (crtPage - 1) * PageLength;
+            ScrollOffset = (crtPage - 1) * PageLength;
         }
         CreateCells();
         InitCells(true);

@@ -4,7 +4,7 @@ namespace Client;
 [Template("Loading/LoadingTransferWnd")]
 public sealed partial class LoadingTransferWnd : LoadingBaseTransferWnd
 {
-    const float Way = 1300;
+    const float CurtainDistance = 1300;
 
     [Node("Node/BlackSp")] Node m_blackSp;
     Vector3 place;
@@ -20,7 +20,7 @@ public sealed partial class LoadingTransferWnd : LoadingBaseTransferWnd
         Node.Active = true;
         if (p_state is LoadingTransferState.MOVINGIN or LoadingTransferState.WAITING) return;
         (p_state, p_startmovingintime) = (LoadingTransferState.MOVINGIN, 0);
-        PlaceCurtain(-Way);
+        PlaceCurtain(-CurtainDistance);
     }
 
     public void PlayMoveOut()
@@ -33,13 +33,13 @@ public sealed partial class LoadingTransferWnd : LoadingBaseTransferWnd
         if (p_state == LoadingTransferState.MOVINGIN)
         {
             p_startmovingintime += World.Clock.Delta;
-            PlaceCurtain(EaseFuntion.QuadEaseIn(p_startmovingintime, -Way, Way, p_movingindurationtime));
+            PlaceCurtain(EaseFuntion.QuadEaseIn(p_startmovingintime, -CurtainDistance, CurtainDistance, p_movingindurationtime));
             if (p_startmovingintime >= p_movingindurationtime) p_state = LoadingTransferState.WAITING;
         }
         else if (p_state == LoadingTransferState.MOVEINTOUT)
         {
             p_startmovingouttime += World.Clock.Delta;
-            PlaceCurtain(EaseFuntion.QuadEaseIn(p_startmovingouttime, 0, Way, p_movingoutdurationtime));
+            PlaceCurtain(EaseFuntion.QuadEaseIn(p_startmovingouttime, 0, CurtainDistance, p_movingoutdurationtime));
             if (p_startmovingouttime < p_movingoutdurationtime) return;
             p_state = LoadingTransferState.UNSTART;
             Node.Active = false;

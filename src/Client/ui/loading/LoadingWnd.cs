@@ -57,7 +57,7 @@ public sealed partial class LoadingWnd : WoxComponent
         switch (type)
         {
             case LoadingType.CHANGE_SCENE:
-                if (!m_isUsingBg) Cover(HintFor(args), isNight: args is [SceneDefine.SCENE_ID_FIRST_NIGHT, ..]);
+                if (!m_isUsingBg) ShowLoadingScreen(HintFor(args), isNight: args is [SceneDefine.SCENE_ID_FIRST_NIGHT, ..]);
                 break;
             case LoadingType.OPEN_WND or LoadingType.BUILDING_LOAD or LoadingType.WIAIACTION:
                 // These loading types do not show the turning wheel. Cancels a wheel that is about to appear, but keeps one that is already visible.
@@ -104,9 +104,8 @@ public sealed partial class LoadingWnd : WoxComponent
         if (!waits) m_msgsp.Active = isshow;
     }
 
-    /// <summary>Shows the loading screen.</summary>
     /// <param name="isNight">Whether it is night in the next scene. If so, no image is shown, because all images show daylight.</param>
-    void Cover(string hint, bool isNight)
+    void ShowLoadingScreen(string hint, bool isNight)
     {
         m_textLb.Text = m_textshow = hint;
         m_textStatu = 0;

@@ -8,8 +8,7 @@ public sealed class CoverScreen : FitsScreen
 {
     const int DesignWidth = (int)UIScreen.SCREEN_MANUAL_WIDTH, DesignHeight = (int)UIScreen.SCREEN_MANUAL_HEIGHT;
 
-    /// <summary>Name prefix of the sprites that darken an edge of the screen.</summary>
-    const string Shade = "fade_";
+    const string EdgeShadePrefix = "fade_";
 
     UIWidget picture = null!;
 
@@ -21,7 +20,7 @@ public sealed class CoverScreen : FitsScreen
     {
         foreach (var picture in node.GetAll<UIWidget>(includeInactive: true))
         {
-            if (picture is UISprite { Width: >= DesignWidth, Height: < DesignHeight } band && band.SpriteName.StartsWith(Shade, StringComparison.Ordinal)) band.Node.GetOrAdd<ReachEdge>();
+            if (picture is UISprite { Width: >= DesignWidth, Height: < DesignHeight } band && band.SpriteName.StartsWith(EdgeShadePrefix, StringComparison.Ordinal)) band.Node.GetOrAdd<ReachEdge>();
             if (picture is not { Width: DesignWidth, Height: DesignHeight }) continue;
             // Excludes sprites with children. Such a sprite contains other widgets and must keep its size.
             if (picture is UITexture || (picture is UISprite && picture.Node.Children.Count == 0)) picture.Node.GetOrAdd<CoverScreen>();

@@ -82,7 +82,8 @@ public sealed partial class PopWindowManager
     void CoverClosing(KeyValuePair<string, BaseWnd>[] closed)
     {
         if (IsSessionOver || Global.loadingMgr?.isInSceneLoading() == true) return;
-        if (Array.Find(closed, static shown => shown.Value.Node.ActiveInHierarchy && WndNameDefine.WNDS_FULL_SCREEN.Contains(shown.Key)).Key is { } full) ShowFrozenFrame(CaptureScreenBefore(full), null);
+        if (Array.Find(closed, static shown => shown.Value.Node.ActiveInHierarchy && WndNameDefine.WNDS_FULL_SCREEN.Contains(shown.Key)).Key is { } full)
+            ShowFrozenFrame(CaptureScreenBefore(full), null);
     }
 
     /// <summary>

@@ -85,7 +85,8 @@ public sealed partial class BuildingCityManager
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_ARRIVED_MAX_TIP");
             return;
         }
-        if (m_lastcreatecanbatchPos != None) m_lastcreatecanbatchSearchDir = DirectionOf(GetTitleCoordinateToVectorPos(m_lastcreatecanbatchPos), GetTitleCoordinateToVectorPos(placed.p_start_coordinate));
+        if (m_lastcreatecanbatchPos != None)
+            m_lastcreatecanbatchSearchDir = DirectionOf(GetTitleCoordinateToVectorPos(m_lastcreatecanbatchPos), GetTitleCoordinateToVectorPos(placed.p_start_coordinate));
         (m_lastcreatecanbatchPos, m_lastcreatebatchDir) = (placed.p_start_coordinate, placed.p_direction);
         CreateNewBuilding(placed.p_type, m_is_immediatelycreate);
     }

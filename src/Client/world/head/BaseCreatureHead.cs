@@ -7,7 +7,7 @@ namespace Client;
 public sealed class BaseCreatureHead : BaseHead
 {
     /// <summary>The distance in pixels that the fighter's head must move before the marker follows. Smaller movements come from breathing.</summary>
-    const float Breath = 8;
+    const float MinHeadMovement = 8;
 
     GOBaseCreature? m_creature;
     BaseData? listensTo;
@@ -21,7 +21,7 @@ public sealed class BaseCreatureHead : BaseHead
         Load(() => UIManager.Instance.mainUILayer, Fill);
     }
 
-    internal BaseCreatureHeadUI? Plate => p_isVisible ? m_headUI : null;
+    internal BaseCreatureHeadUI? VisibleUI => p_isVisible ? m_headUI : null;
 
     public override void updatePos()
     {
@@ -35,7 +35,7 @@ public sealed class BaseCreatureHead : BaseHead
     /// </summary>
     internal void Follow()
     {
-        if (p_isVisible && Anchor is { } place && Vector3.Distance(place, m_head!.Position) > Breath) m_head.Position = place;
+        if (p_isVisible && Anchor is { } place && Vector3.Distance(place, m_head!.Position) > MinHeadMovement) m_head.Position = place;
     }
 
     public override void dispose()

@@ -153,7 +153,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         var needed = 0f;
         foreach (var head in HeadManager.Instance.getAllhead())
         {
-            if (head is not BaseCreatureHead { Plate: { } other } || other == this) continue;
+            if (head is not BaseCreatureHead { VisibleUI: { } other } || other == this) continue;
             var below = other.Node.LocalPosition;
             if (below.Y < place.Y && MathF.Abs(below.X - place.X) < PlateWidth) needed = Math.Max(needed, other.Top + BottomIconHeight - place.Y);
         }

@@ -14,10 +14,8 @@ public sealed class WatchRows : IRowGenerator
     const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
     const int Kind = 1000, PlainStage = 1, GroupSize = 4;
     const int MinGearsLevel = 25, LevelsPerStone = 10;
-    /// <summary>
-    /// The base ID of the boxes that dangerous zombie groups leave behind. Adding a fifth of a group's level gives the ID of its box.
-    /// </summary>
-    const int Luggage = 7101;
+    /// <summary>Dangerous zombie groups leave boxes behind. Adding a fifth of a group's level to this number gives the ID of its box.</summary>
+    const int LuggageBaseId = 7101;
     const int LevelsPerLuggage = 5, HeroLevelsPerBox = 2, PowerPerLevel = 40;
 
     /// <summary>
@@ -88,7 +86,7 @@ public sealed class WatchRows : IRowGenerator
         rows.Add("zombie_tide_group_proto", row, new { showresId = leader, rewards = RewardsOf(level) });
     }
 
-    static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsPerLuggage), 1]];
+    static int[][] LuggageOf(int level) => [[LuggageBaseId + Math.Max(1, level / LevelsPerLuggage), 1]];
 
     /// <summary>
     /// Adds the box that dangerous groups leave behind. The player chooses one of its contents: enough Essence for several hero levels, Power, or
@@ -100,7 +98,7 @@ public sealed class WatchRows : IRowGenerator
         var (grade, count) = level < MinFineLevel ? (0, 8) : level < MinFinestLevel ? (1, 3) : (2, 2);
         // Estimates the level of the heroes who fight a group of this level. The box contains enough Essence for their next levels.
         var heroLevel = level <= MonsterRows.Highest ? Math.Min(level, MinFineLevel) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
-        rows.Add("item_proto", Luggage + size, new
+        rows.Add("item_proto", LuggageBaseId + size, new
         {
             name = "ZOMBIETIDE_LUGGAGE_NAME", simple_des = "ZOMBIETIDE_LUGGAGE_DES", des = "ZOMBIETIDE_LUGGAGE_DES",
             type = (int)ItemDefine.ItemType.CHOOSEBOX, quality = 4, starlevel = 4, icon = "thing_sack_leaf", iscanuse = 1,

@@ -132,12 +132,12 @@ static class SpriteShape
                 var y = Math.Clamp(vertex.Position.Y, visible.Bottom, visible.Top);
                 vertex.Position = new Vector2(x, y);
                 vertex.Uv = new Vector2(
-                    Along(x, upperLeft.Position.X, lowerRight.Position.X, upperLeft.Uv.X, lowerRight.Uv.X),
-                    Along(y, upperLeft.Position.Y, lowerRight.Position.Y, upperLeft.Uv.Y, lowerRight.Uv.Y));
+                    Interpolate(x, upperLeft.Position.X, lowerRight.Position.X, upperLeft.Uv.X, lowerRight.Uv.X),
+                    Interpolate(y, upperLeft.Position.Y, lowerRight.Position.Y, upperLeft.Uv.Y, lowerRight.Uv.Y));
             }
         }
     }
 
-    static float Along(float at, float from, float to, float uvFrom, float uvTo) =>
+    static float Interpolate(float at, float from, float to, float uvFrom, float uvTo) =>
         from == to ? uvFrom : uvFrom + (uvTo - uvFrom) * (at - from) / (to - from);
 }

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-readonly record struct TextStyle(FontWeight Weight, float Size, float Pitch);
+readonly record struct TextStyle(FontWeight Weight, float Size, float LineAdvance);
 
 /// <summary>Text without tags, broken into lines, with the glyphs of each line.</summary>
 sealed class TextLayout
@@ -25,7 +25,7 @@ sealed class TextLayout
     public bool SplitsWords { get; private set; }
 
     /// <summary>The height of all lines. The first one is as high as the font size, and each further one adds the distance between lines.</summary>
-    public float Height => lines.Count == 0 ? 0 : Style.Size + (lines.Count - 1) * Style.Pitch;
+    public float Height => lines.Count == 0 ? 0 : Style.Size + (lines.Count - 1) * Style.LineAdvance;
 
     public void Set(IUiArt art, string text, TextStyle style, float maxWidth)
     {

@@ -153,7 +153,7 @@ public sealed class UILabel : UIWidget
     {
         LayOut();
         var (line, x) = layout.CursorAt(place);
-        return new Vector2(Ui.View.Mirrored ? layout.Width - x : x, TextTop - layout.Style.Size / 2 - line * layout.Style.Pitch);
+        return new Vector2(Ui.View.Mirrored ? layout.Width - x : x, TextTop - layout.Style.Size / 2 - line * layout.Style.LineAdvance);
     }
 
     float TextTop => Area.Top - (Area.Height - textHeight) * (1 - pivot.Part.Y);
@@ -227,7 +227,7 @@ public sealed class UILabel : UIWidget
         {
             var line = layout.Lines[i];
             var x = left + MathF.Round((area.Width - line.Width) * AlignPart);
-            AddLine(painter, line, new Vector2(x, top - i * layout.Style.Pitch));
+            AddLine(painter, line, new Vector2(x, top - i * layout.Style.LineAdvance));
         }
         if (Filled is not null && painter.Characters.Length > 0) Filled(this, painter.Characters);
         painter.Finish(quads);

@@ -4,7 +4,7 @@ namespace Renderer;
 
 static class Papers
 {
-    const float Ink = 2.5f, Corner = 7;
+    const float OutlineWidth = 2.5f, Corner = 7;
 
     /// <summary>Paints a sheet whose lower right corner is folded over.</summary>
     public static void Note(Easel easel, SpriteStyle style, SKRect box)
@@ -14,7 +14,7 @@ static class Papers
         var (right, low) = (new SKPoint(box.Right, box.Bottom - fold), new SKPoint(box.Right - fold, box.Bottom));
         using var sheet = Outlines.Polygon(new SKPoint(box.Left, box.Top), new SKPoint(box.Right, box.Top), right, low, new SKPoint(box.Left, box.Bottom));
         easel.Shadow(sheet, easel.Tokens.Sprite.Plate.Shadow);
-        easel.FillWidened(sheet, easel.Tokens.Ink, Ink);
+        easel.FillWidened(sheet, easel.Tokens.Ink, OutlineWidth);
         easel.Fill(sheet, box, (tone.Light, 0), (tone.Light.Mix(tone.Face, 0.55f), 1));
         using var corner = Outlines.Polygon(right, new SKPoint(low.X, right.Y), low);
         easel.Fill(corner, tone.Lip.Mix(tone.Face, 0.35f));
@@ -26,7 +26,7 @@ static class Papers
         var tone = easel.Tokens.Tones["cream"];
         using var sheet = Outlines.Rounded(box, Corner);
         easel.Shadow(sheet, easel.Tokens.Sprite.Sign.Shadow);
-        easel.FillWidened(sheet, easel.Tokens.Ink, Ink);
+        easel.FillWidened(sheet, easel.Tokens.Ink, OutlineWidth);
         easel.Fill(sheet, box, (tone.Light, 0), (tone.Light.Mix(tone.Face, 0.45f), 1));
     }
 

@@ -4,14 +4,14 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>The dark outline that is painted behind a photograph.</summary>
-/// <param name="Sharp">If true, mostly transparent parts of the photograph, such as a glow, get no outline.</param>
-sealed record PhotoOutline(float Width, ShadowTokens? Shadow, bool Sharp = false);
+/// <param name="ExcludesGlow">If true, mostly transparent parts of the photograph, such as a glow, get no outline.</param>
+sealed record PhotoOutline(float Width, ShadowTokens? Shadow, bool ExcludesGlow = false);
 
 static class Photos
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-    /// <summary>The alpha below which a pixel counts as mostly transparent.</summary>
-    const byte Air = 90;
+    /// <summary>Pixels with a lower alpha count as mostly transparent.</summary>
+    const byte AlphaThreshold = 90;
 
     public static void Draw(Easel easel, SKBitmap photo, SKRect box, SKColor ink, PhotoOutline? behind = null)
     {
@@ -32,7 +32,7 @@ static class Photos
         var scale = easel.Canvas.TotalMatrix.ScaleX;
         var width = (int)MathF.Round(behind.Width * scale);
         using var shape = ShapeOf(image, (int)MathF.Ceiling(box.Width * scale), (int)MathF.Ceiling(box.Height * scale), width);
-        if (behind.Sharp) ApplyThreshold(shape.GetPixelSpan());
+        if (behind.ExcludesGlow) ApplyThreshold(shape.GetPixelSpan());
         Dilate(shape.GetPixelSpan(), 1, width);
         Dilate(shape.GetPixelSpan(), shape.RowBytes, width);
         using var shaded = behind.Shadow is { } shadow
@@ -53,7 +53,7 @@ static class Photos
 
     static void ApplyThreshold(Span<byte> shape)
     {
-        foreach (ref var pixel in shape) pixel = pixel < Air ? (byte)0 : (byte)255;
+        foreach (ref var pixel in shape) pixel = pixel < AlphaThreshold ? (byte)0 : (byte)255;
     }
 
     /// <summary>

@@ -57,12 +57,12 @@ static class Plates
     }
 
     /// <summary>Paints a button that leads to another part of the game. Options: state=pressed|off, scoop=small|panel|window.</summary>
-    public static void Sign(Easel easel, SpriteStyle style, SKRect box) => Thick(easel, style, box, true);
+    public static void Sign(Easel easel, SpriteStyle style, SKRect box) => ThickPlate(easel, style, box, true);
 
     /// <summary>Paints a tab at the left edge of the screen. Only the chosen tab has a bright line.</summary>
-    public static void Tab(Easel easel, SpriteStyle style, SKRect box) => Thick(easel, style, box, false);
+    public static void Tab(Easel easel, SpriteStyle style, SKRect box) => ThickPlate(easel, style, box, false);
 
-    static void Thick(Easel easel, SpriteStyle style, SKRect box, bool isSign)
+    static void ThickPlate(Easel easel, SpriteStyle style, SKRect box, bool isSign)
     {
         var sign = easel.Tokens.Sprite.Sign;
         var pressed = style.Is("state", "pressed");

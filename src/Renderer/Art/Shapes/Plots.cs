@@ -42,19 +42,19 @@ static class Plots
         var dice = new Dice(Seed, 0);
         for (var i = 0; i < Patches; i++)
         {
-            using var patch = Hexagon(Somewhere(cell, ref dice, dice.Within(0.16f, 0.4f)), 1);
+            using var patch = Hexagon(RandomPlace(cell, ref dice, dice.Within(0.16f, 0.4f)), 1);
             easel.Fill(patch, face.Mix(i % 2 == 0 ? growth : SKColors.White, i % 2 == 0 ? 0.35f : 0.14f));
         }
         for (var i = 0; i < Tufts; i++)
         {
-            var place = Somewhere(cell, ref dice, 0.05f);
+            var place = RandomPlace(cell, ref dice, 0.05f);
             using var tuft = Outlines.Polygon(new(place.Left, place.Top), new(place.MidX - place.Width * 0.2f, place.MidY), new(place.MidX, place.Top - place.Height * 0.3f),
                 new(place.MidX + place.Width * 0.2f, place.MidY), new(place.Right, place.Top), new(place.MidX, place.Bottom));
             easel.Fill(tuft, face.Mix(growth, 0.7f));
         }
     }
 
-    static SKRect Somewhere(SKRect cell, ref Dice dice, float size) =>
+    static SKRect RandomPlace(SKRect cell, ref Dice dice, float size) =>
         SKRect.Create(cell.Left + dice.Within(0.05f, 0.95f - size) * cell.Width, cell.Top + dice.Within(0.05f, 0.95f - size) * cell.Height, size * cell.Width, size * cell.Height);
 
     static SKPath Hexagon(SKRect cell, float reach)

@@ -4,7 +4,7 @@ namespace Renderer;
 
 static class Speeches
 {
-    const float Ink = 3;
+    const float OutlineWidth = 3;
     /// <summary>The tail overlaps the bubble by this length, to hide the bubble's edge where the two join.</summary>
     const float Under = 7;
 
@@ -15,7 +15,7 @@ static class Speeches
         var tone = easel.Tokens.Tones[style.Options.GetValueOrDefault("rim", "cream")];
         using var body = Outlines.Rounded(box, corner);
         easel.Shadow(body, easel.Tokens.Sprite.Plate.Shadow);
-        easel.FillWidened(body, easel.Tokens.Ink, Ink);
+        easel.FillWidened(body, easel.Tokens.Ink, OutlineWidth);
         easel.Fill(body, tone.Lip);
         using var face = Outlines.Rounded(new SKRect(box.Left, box.Top, box.Right, box.Bottom - lip), corner);
         easel.Fill(face, box, (tone.Light, 0), (tone.Light, 0.5f), (tone.Light.Mix(tone.Face, 0.35f), 1));
@@ -30,7 +30,7 @@ static class Speeches
         using var path = Wedge(0);
         // Ends the tail's outline at the edge of the bubble.
         using var edge = Wedge(Under / box.Height);
-        easel.Line(edge, easel.Tokens.Ink, Ink * 2);
+        easel.Line(edge, easel.Tokens.Ink, OutlineWidth * 2);
         easel.Fill(path, easel.Tokens.Tones["cream"].Light.Mix(easel.Tokens.Tones["cream"].Face, 0.2f));
 
         SKPath Wedge(float from)

@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Bands, bursts and splinters for the highlights of a battle.</summary>
 static class Strikes
 {
-    const float Ink = 5;
+    const float OutlineWidth = 5;
 
     /// <summary>Paints a band with speed lines.</summary>
     public static void Rush(Easel easel, SpriteStyle style, SKRect box)
@@ -89,7 +89,7 @@ static class Strikes
         SKPoint tip = center + along, end = center - along;
         SKPoint left = center + aside + Part(along, 0.35f), right = center - aside - Part(along, 0.2f);
         using var all = Outlines.Polygon(tip, left, end, right);
-        easel.FillWidened(all, easel.Tokens.Ink, Ink);
+        easel.FillWidened(all, easel.Tokens.Ink, OutlineWidth);
         easel.Fill(all, tone.Face);
         using var lit = Outlines.Polygon(tip, left, end);
         easel.Fill(lit, tone.Light.Mix(SKColors.White, 0.4f));

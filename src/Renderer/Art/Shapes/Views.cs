@@ -60,7 +60,7 @@ static class Views
         easel.Canvas.Save();
         easel.Canvas.ClipRect(box);
         easel.Canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear), paint);
-        Shade(easel, box, SKBlendMode.Modulate, easel.Tokens.Light[style.Options.GetValueOrDefault("light", "day")], [0, 0.5f, 1]);
+        BlendGradient(easel, box, SKBlendMode.Modulate, easel.Tokens.Light[style.Options.GetValueOrDefault("light", "day")], [0, 0.5f, 1]);
         easel.Canvas.Restore();
     }
 
@@ -74,8 +74,8 @@ static class Views
         Photos.Draw(easel, picture, box, easel.Tokens.Ink);
     }
 
-    /// <summary>Blends a vertical gradient into what has already been painted.</summary>
-    static void Shade(Easel easel, SKRect box, SKBlendMode how, SKColor[] colors, float[] at)
+    /// <summary>The gradient is vertical.</summary>
+    static void BlendGradient(Easel easel, SKRect box, SKBlendMode how, SKColor[] colors, float[] at)
     {
         using var shader = SKShader.CreateLinearGradient(new SKPoint(0, box.Top), new SKPoint(0, box.Bottom), colors, at, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader, BlendMode = how };

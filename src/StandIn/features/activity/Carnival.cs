@@ -27,7 +27,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         on.Msg<novice_buy_card_c2s>((role, _) => role.BuyProduct(Ticket, this));
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var days = role.State<FirstDays>();
         role.SetAside(days.Tasks, days.Aside);

@@ -5,7 +5,7 @@ public sealed class CheckInCalendar(Game game) : IFeature
 {
     public void Register(Routes on) => on.Msg<month_sign_do_c2s>((role, _) => Sign(role));
 
-    public void Greet(Role role) => role.Send(new month_sign_init_s2c([.. role.State<CheckInDays>().Days]));
+    public void OnLogin(Role role) => role.Send(new month_sign_init_s2c([.. role.State<CheckInDays>().Days]));
 
     /// <summary>
     /// Empties the calendar when a new month has started. Uses CatchUp instead of NewDay, since the calendar must be empty before clients are

@@ -7,7 +7,7 @@ public sealed class SampleCarnival : IWindowSetup
 {
     const int Day = 2;
 
-    public bool Leads(string window) => window is CARNIVAL_INFO_WND or CARNIVAL_TASK_WND or CARNIVAL_BUY_WND;
+    public bool CanOpen(string window) => window is CARNIVAL_INFO_WND or CARNIVAL_TASK_WND or CARNIVAL_BUY_WND;
 
     public void Prepare(Role role)
     {

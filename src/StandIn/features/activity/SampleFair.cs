@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Shows the second day of the three-day check-in, regardless of the date.</summary>
 public sealed class SampleFair : IWindowSetup
 {
-    public bool Leads(string window) => window == WndNameDefine.THREE_CHECKIN_WND;
+    public bool CanOpen(string window) => window == WndNameDefine.THREE_CHECKIN_WND;
 
     public void Open(StandInHost host, string window, string arguments)
     {

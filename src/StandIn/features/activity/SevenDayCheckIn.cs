@@ -7,7 +7,7 @@ public sealed class SevenDayCheckIn(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<seven_checkin_recv_c2s>(Claim);
 
-    public void Greet(Role role) => role.Send(new seven_checkin_init_s2c([.. role.State<SevenDayProgress>().Taken]));
+    public void OnLogin(Role role) => role.Send(new seven_checkin_init_s2c([.. role.State<SevenDayProgress>().Taken]));
 
     void Claim(Role role, seven_checkin_recv_c2s ask)
     {

@@ -12,7 +12,7 @@ public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListene
 
     public void Register(Routes on) => on.Msg<acc_cost_recv_c2s>(Claim);
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         if (SeasonalEvents.HasJoined(role, this)) Tell(role, Season.Span(game));
     }

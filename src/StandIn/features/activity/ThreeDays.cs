@@ -14,7 +14,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
 
     public void Register(Routes on) => on.Msg<three_checkin_recv_c2s>((role, _) => Claim(role));
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var (start, end, tag) = State(role);
         var caught = Of(role).Caught;

@@ -20,7 +20,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
 
     public void Register(Routes on) => on.Msg<trigger_gift_buy_c2s>((role, ask) => role.BuyProduct(ask.chargeid, this));
 
-    public void Greet(Role role) => role.Send(new trigger_gift_init_s2c([.. role.State<Offers>().Open.OrderBy(static offer => offer.Value)
+    public void OnLogin(Role role) => role.Send(new trigger_gift_init_s2c([.. role.State<Offers>().Open.OrderBy(static offer => offer.Value)
         .Select(static offer => new trigger_gift(offer.Key, offer.Value))]));
 
     public void CatchUp(Role role)

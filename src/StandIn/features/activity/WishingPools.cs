@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>Players can make a few wishes a day in their own pool, and one in each of several other players' pools.</summary>
 public sealed class WishingPools(Game game) : IFeature
 {
-    const int Usual = 6, Rare = 1;
+    const int Usual = 6, RareWeight = 1;
     const int IsRuin = 322;
 
     public void Register(Routes on)
@@ -14,7 +14,7 @@ public sealed class WishingPools(Game game) : IFeature
         on.Msg<wish_pool_do_in_other_c2s>((role, ask) => WishElsewhere(role, ask.roleid));
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var today = role.Today<Wished>();
         role.Send(new wish_pool_init_s2c(today.AtHome, [.. today.Elsewhere]));
@@ -57,7 +57,7 @@ public sealed class WishingPools(Game game) : IFeature
     (byte Slot, rw[] Rewards) GrantWish(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
     {
         var wishes = game.Table<wish_pool_range_proto>();
-        var slot = HeroDraw.Any([.. wishes._table.Select(row => (row.Number, look(row).Special == 1 ? Rare : Usual))]);
+        var slot = HeroDraw.Any([.. wishes._table.Select(row => (row.Number, look(row).Special == 1 ? RareWeight : Usual))]);
         var reward = look(wishes.FindById(slot)!).Reward;
         rw[] rewards = [new rw(reward[0], reward[1], 0)];
         role.Receive(Mail.NoRoom, rewards);

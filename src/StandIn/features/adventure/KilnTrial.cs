@@ -29,7 +29,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
         on.Msg<limit_scloe_recv_c2s>(TakePrize);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var progress = SeasonalEvents.HasJoined(role, this) ? Of(role) : null;
         role.Send(progress is null ? new limit_adventure_init_s2c(0, 0, 0, 0, 0, [], 0)
@@ -69,7 +69,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
         role.Send(new limit_scloe_recved_suc_s2c(rewards));
     }
 
-    public bool Leads(BattleType type) => type == BattleType.LIMIT_ADVENTURE;
+    public bool Handles(BattleType type) => type == BattleType.LIMIT_ADVENTURE;
 
     limit_explore_level_protoItem FloorRow(int id) => game.Table<limit_explore_level_proto>().Requested(id);
 

@@ -16,7 +16,7 @@ public sealed class SampleTowers : IWindowSetup
         [ADVENTURE_ASSISTANT_TARGET_WND] = static () => AdventureManager.Instance.send_adventure_assist_fight_c2s(Floor - 1),
     };
 
-    public bool Leads(string window) => ways.ContainsKey(window);
+    public bool CanOpen(string window) => ways.ContainsKey(window);
 
     public void Prepare(Role role) => Climb(role);
 

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Replays of simulated players' victories on each tower floor. A fight is only calculated when somebody watches it.</summary>
 public sealed class TowerHistory(Game game) : IFeature
 {
-    const int Shown = 5, Ahead = 8, Size = 4, Tries = 12, MonsterLevels = 1000;
+    const int Shown = 5, LevelAdvantage = 8, Size = 4, Tries = 12, MonsterLevels = 1000;
     /// <summary>The start of the year 2026, in Unix time. The dates of each floor's first victories are counted from here.</summary>
     const int Opened = 1_767_225_600;
 
@@ -36,7 +36,7 @@ public sealed class TowerHistory(Game game) : IFeature
     /// <summary>Creates a team whose level is somewhat higher than that of the floor's enemies.</summary>
     Combatant[] Team(int id, instance_explore_level_protoItem floor, int who)
     {
-        var level = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, id)[^1][0] % MonsterLevels + Ahead;
+        var level = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, id)[^1][0] % MonsterLevels + LevelAdvantage;
         return BotPlayers.Team(game.Role(BotPlayers.IdOf(who)), id * 100 + who, Size * (500 + 45 * level), Size);
     }
 

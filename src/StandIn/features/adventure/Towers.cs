@@ -57,7 +57,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
             HelperOn(role, ask.id).IsSeen = true;
             role.Send(new adventure_assist_update_is_new_s2c(ask.id, 0));
         });
-        on.Msg<adventure_assist_finish_c2s>(Thank);
+        on.Msg<adventure_assist_finish_c2s>(ClaimGift);
         on.Msg<adventure_assist_give_up_c2s>(static (role, ask) =>
         {
             Part(role, HelperOn(role, ask.id));
@@ -65,7 +65,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         });
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var record = role.State<TowerRecord>();
         int[] towers = [.. Rows.Select(static row => row.Number)];
@@ -117,7 +117,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         role.Send(new adventure_recv_box_success_s2c(ask.box_id, rewards));
     }
 
-    public bool Leads(BattleType type) => type is BattleType.INSTANCE_EXPLORE or BattleType.ADVENTURE_ASSIST;
+    public bool Handles(BattleType type) => type is BattleType.INSTANCE_EXPLORE or BattleType.ADVENTURE_ASSIST;
 
     void Offer(Role role, BattleType type, instance_explore_level_protoItem floor)
     {
@@ -140,7 +140,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) =>
         stage.Type == (int)BattleType.ADVENTURE_ASSIST && role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == stage.Level) is { } helper
-            ? [.. Combatant.Own(role), Lent(role, helper)] : Combatant.Own(role);
+            ? [.. Combatant.Own(role), LoanHero(role, helper)] : Combatant.Own(role);
 
     public void Begin(Role role, Battle battle)
     {
@@ -221,12 +221,12 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         role.Send(new adventure_assist_add_s2c(ToWire(helper)));
     }
 
-    adventure_assist ToWire(Helper helper) => new(helper.Floor, helper.Hero, (byte)helper.Fights, Hopes(helper), helper.Gift, (byte)(helper.IsSeen ? 0 : 1));
+    adventure_assist ToWire(Helper helper) => new(helper.Floor, helper.Hero, (byte)helper.Fights, GoalsOf(helper), helper.Gift, (byte)(helper.IsSeen ? 0 : 1));
 
-    adventure_assist_target[] Hopes(Helper helper) =>
+    adventure_assist_target[] GoalsOf(Helper helper) =>
         [.. helper.Hopes.Select((hope, i) => new adventure_assist_target((byte)(i + 1), hope, helper.Met.Contains(hope) ? game.Table<quest_proto>().FindById(hope)!.maxval : 0))];
 
-    Combatant Lent(Role role, Helper helper)
+    Combatant LoanHero(Role role, Helper helper)
     {
         var (hero, help) = (game.Table<dummy_hero_proto>().FindById(helper.Hero)!, game.Table<adventure_assist_proto>().FindById(helper.Hero)!);
         var lent = Combatant.Of(role, new Hero { Proto = hero.protoId, Level = hero.level, Breaks = hero.breaktimes, Awakenings = hero.weaktimes }).Lent(helper.Hero - TowerRows.FirstHelper);
@@ -243,11 +243,11 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         if (role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) is not { } helper || met.Length <= helper.Met.Length) return;
         helper.Met = met;
         helper.Gift = (byte)(met.Length == helper.Hopes.Length ? AdventureDefine.ADVENTURE_ASSISTANT_FIN_NUM : met.Length);
-        role.Send(new adventure_assist_update_targets_s2c(floor, Hopes(helper)));
+        role.Send(new adventure_assist_update_targets_s2c(floor, GoalsOf(helper)));
         role.Send(new adventure_assist_update_max_count_s2c(floor, helper.Gift));
     }
 
-    void Thank(Role role, adventure_assist_finish_c2s ask)
+    void ClaimGift(Role role, adventure_assist_finish_c2s ask)
     {
         var helper = HelperOn(role, ask.id);
         Refusal.If(helper.Gift == 0, Refusal.TooEarly);

@@ -53,20 +53,20 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>The teams of simulated players. Cached, since creating them is slow and they never change.</summary>
     readonly Dictionary<long, display_hero[]> botTeams = [];
 
-    public bool Leads(BattleType type) => type is BattleType.MIRROR or BattleType.TEST_MIRROR;
+    public bool Handles(BattleType type) => type is BattleType.MIRROR or BattleType.TEST_MIRROR;
 
     public void Register(Routes on)
     {
         on.Msg<mirror_rival_list_c2s>((role, _) => List(role));
         on.Msg<mirror_refresh_rival_c2s>(Exchange);
         on.Msg<mirror_fight_c2s>(Challenge);
-        on.Msg<mirror_test_fight_c2s>(Try);
+        on.Msg<mirror_test_fight_c2s>(StartPractice);
         on.Msg<mirror_mall_buy_c2s>(Buy);
         on.Msg<mirror_query_rival_hero_info_c2s>((role, ask) => role.Send(new mirror_rival_hero_info_s2c(Page(Find(role, ask.index).Team, ask.heroid))));
         on.Msg<mirror_query_rank_hero_info_c2s>((role, ask) => role.Send(new mirror_rank_hero_info_s2c(ask.roleid, Page(Opponents(role, ask.roleid), ask.heroid))));
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var progress = Of(role);
         role.Send(new mirror_init_s2c((byte)progress.Left, (byte)progress.Exchanged, [.. role.Week<HonourGoods>().Counts.Select(static sold => new mirror_mall_bought(sold.Key, sold.Value))],
@@ -98,7 +98,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     ILookup<bool, int> DaysSince(ArenaProgress progress) => Enumerable.Range(progress.Day + 1, Math.Max(0, game.Today - progress.Day)).ToLookup(IsMonday);
 
     /// <summary>Replaces a deleted player in all lists of rivals.</summary>
-    public void Forget(Role role)
+    public void RemoveRole(Role role)
     {
         ArenaRivals.Board(game).Forget(role.Id);
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
@@ -146,8 +146,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         Offer(role, BattleType.MIRROR, rival.Role, rival.Team, rival.Place);
     }
 
-    /// <summary>Starts a practice fight against one of the best players. It costs nothing and brings no rewards.</summary>
-    void Try(Role role, mirror_test_fight_c2s ask)
+    /// <summary>The opponent is one of the best players. The fight costs nothing and brings no rewards.</summary>
+    void StartPractice(Role role, mirror_test_fight_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
         Refusal.If(ask.roleid == role.Id, Refusal.Failed);

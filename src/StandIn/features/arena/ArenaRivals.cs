@@ -19,14 +19,14 @@ public sealed class ArenaBoard
 sealed class ArenaRivals(Game game)
 {
     const int Count = 9, TeamSize = 4, MaxPlayers = 3;
-    const int Stay = 6 * Season.Hour;
+    const int RivalsLifetime = 6 * Season.Hour;
     /// <summary>The strength of rivals, compared to the player's own strength.</summary>
     const int MinStrengthPerMille = 700, MaxStrengthPerMille = 1150;
     /// <summary>
-    /// Easy is the highest grade in which simulated players have their normal strength. Stronger is the increase for each higher grade, in
+    /// Easy is the highest grade in which simulated players have their normal strength. StrengthPerGrade is the increase for each higher grade, in
     /// thousandths of the normal strength.
     /// </summary>
-    const int Easy = 4, Stronger = 30;
+    const int Easy = 4, StrengthPerGrade = 30;
     /// <summary>The strength of simulated players in the ranking is MinForce, plus ForceOfLevel for each of their levels.</summary>
     const int ForceOfLevel = 260, MinForce = 2_000;
     /// <summary>Friends only appear as rivals if their level is similar to the player's level. The strength of their teams does not matter.</summary>
@@ -48,7 +48,7 @@ sealed class ArenaRivals(Game game)
                 .OrderBy(static rival => BotPlayers.Force(rival.Team)),
         ];
         foreach (var (place, rival) in progress.Rivals.Index()) rival.Place = (byte)(place + 1);
-        progress.Until = game.Now + Stay;
+        progress.Until = game.Now + RivalsLifetime;
     }
 
     /// <summary>Adds new friends to the current list. Each replaces a simulated player of similar strength.</summary>
@@ -77,7 +77,8 @@ sealed class ArenaRivals(Game game)
     }
 
     public mirror_rival ToWire(Rival rival) =>
-        new(rival.Place, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())], (byte)(rival.IsBeaten ? 1 : 0), RepelledAttacksOf(rival.Role));
+        new(rival.Place, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())],
+            (byte)(rival.IsBeaten ? 1 : 0), RepelledAttacksOf(rival.Role));
 
     public Combatant[] Defenders(Role viewer, long id)
     {
@@ -120,5 +121,5 @@ sealed class ArenaRivals(Game game)
     }
 
     static int RelativeStrength(ArenaProgress progress, int place, int of) =>
-        (MinStrengthPerMille + (MaxStrengthPerMille - MinStrengthPerMille) * place / Math.Max(1, of - 1)) * (Units.PerMille + Stronger * Math.Max(0, progress.Grade - Easy)) / Units.PerMille;
+        (MinStrengthPerMille + (MaxStrengthPerMille - MinStrengthPerMille) * place / Math.Max(1, of - 1)) * (Units.PerMille + StrengthPerGrade * Math.Max(0, progress.Grade - Easy)) / Units.PerMille;
 }

@@ -33,7 +33,7 @@ public sealed class Ranks(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<rank_infos_c2s>(Tell);
 
-    public void Forget(Role role)
+    public void RemoveRole(Role role)
     {
         foreach (var kind in Book.Kinds.Values) kind.Remove(role.Id);
     }

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Prepares the windows of the arena and the leaderboards, for a player with some victories.</summary>
 public sealed class SampleArena : IWindowSetup
 {
-    public bool Leads(string window) => window is WndNameDefine.RANK_PLACE_WND or WndNameDefine.MIRROR_WND or WndNameDefine.MIRROR_FIGHT_WND or WndNameDefine.MIRROR_RANK_WND
+    public bool CanOpen(string window) => window is WndNameDefine.RANK_PLACE_WND or WndNameDefine.MIRROR_WND or WndNameDefine.MIRROR_FIGHT_WND or WndNameDefine.MIRROR_RANK_WND
         or WndNameDefine.MIRROR_GRADE_WND or WndNameDefine.MIRROR_BOX_REWARD_WND;
 
     public void Prepare(Role role)

@@ -22,7 +22,7 @@ public sealed class Battles(Game game) : IFeature
         on.Msg<battle_result_c2s>(End);
     }
 
-    public void Greet(Role role) => role.Send(new battle_init_s2c(0, [.. role.State<KnownTraits>().Skills]));
+    public void OnLogin(Role role) => role.Send(new battle_init_s2c(0, [.. role.State<KnownTraits>().Skills]));
 
     public void Offer(Role role, Stage stage)
     {
@@ -49,7 +49,7 @@ public sealed class Battles(Game game) : IFeature
 
     Stage? Awaited(Role role) => game.Features.OfType<IBattleMode>().Select(mode => mode.AwaitedBy(role)).FirstOrDefault(static stage => stage is not null);
 
-    IBattleMode? ModeOf(Stage stage) => game.Features.OfType<IBattleMode>().FirstOrDefault(mode => mode.Leads((BattleType)stage.Type));
+    IBattleMode? ModeOf(Stage stage) => game.Features.OfType<IBattleMode>().FirstOrDefault(mode => mode.Handles((BattleType)stage.Type));
 
     IEnumerable<Combatant> TeamOf(Role role, Stage stage) => ModeOf(stage)?.Team(role, stage) ?? Combatant.Own(role);
 

@@ -16,7 +16,7 @@ public sealed class FirstBattle(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<role_plot_battle_end_c2s>(static (role, _) => End(role));
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         if (!role.State<RoleRecord>().KnowsBeginning) Tell(role);
     }

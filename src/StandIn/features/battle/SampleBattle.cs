@@ -16,7 +16,7 @@ public sealed class SampleBattle : IWindowSetup
     /// </summary>
     const int FirstSkill = 1_000_000, FirstFoe = 100_000, LastFoeSkill = 20_000, FirstFoeSkill = 10_000, FirstHero = 100;
 
-    public bool Leads(string window) => window is Battle or WndNameDefine.BATTLE_PREPARE_WND;
+    public bool CanOpen(string window) => window is Battle or WndNameDefine.BATTLE_PREPARE_WND;
 
     public void Open(StandInHost host, string window, string arguments)
     {
@@ -77,7 +77,7 @@ public sealed class SampleBattle : IWindowSetup
     /// <summary>Replaces the rules of a battle type, since the normal rules would refuse a player who has not unlocked it.</summary>
     sealed class UnrestrictedMode(BattleType tried) : IFeature, IBattleMode
     {
-        public bool Leads(BattleType type) => type == tried;
+        public bool Handles(BattleType type) => type == tried;
         public BattleEnd End(Role role, Battle battle, BattleOutcome outcome) => new(outcome.IsWon, []);
     }
 

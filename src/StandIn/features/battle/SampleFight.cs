@@ -34,7 +34,7 @@ public sealed class SampleFight : IWindowSetup
             team[^1], false);
     }
 
-    public bool Leads(string window) => windows.ContainsKey(window);
+    public bool CanOpen(string window) => windows.ContainsKey(window);
 
     public void Open(StandInHost host, string window, string arguments)
     {

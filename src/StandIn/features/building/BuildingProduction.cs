@@ -21,11 +21,11 @@ public sealed class BuildingProduction(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        building_stock[] grown = [.. role.Town.Buildings.Where(building => Deliver(role, building)).Select(role.StockOf)];
+        building_stock[] grown = [.. role.Town.Buildings.Where(building => AddProduction(role, building)).Select(role.StockOf)];
         if (grown.Length > 0) role.Send(new building_update_stock_s2c(grown, (byte)BuildingStockUpdateType.AUTO));
     }
 
-    bool Deliver(Role role, TownBuilding building)
+    bool AddProduction(Role role, TownBuilding building)
     {
         var cycle = role.TownNumber(BUILDING_RES_TOTALTIME_KEY);
         if (building.StockSince == 0 || building.Fault == 1 || cycle <= 0 || game.Now - building.StockSince < cycle) return false;

@@ -8,8 +8,8 @@ namespace StandIn;
 /// </summary>
 public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 {
-    const int Ahead = 2;
-    const byte Growing = (byte)BuildingCountTimeType.UPGRADING;
+    const int ToleranceSeconds = 2;
+    const byte Upgrading = (byte)BuildingCountTimeType.UPGRADING;
 
     public int Order => 10;
 
@@ -44,7 +44,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         });
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var town = role.Town;
         role.Send(new building_init_s2c([.. town.Buildings.Select(role.ToWire)], [.. town.Boxes], [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], [.. town.Queue],
@@ -102,13 +102,13 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
             Grow(role, building);
             return true;
         }
-        (building.Timer, building.Duration, building.Ends) = (Growing, seconds, game.Now + seconds);
+        (building.Timer, building.Duration, building.Ends) = (Upgrading, seconds, game.Now + seconds);
         return false;
     }
 
     void Accept(Role role, TownBuilding building)
     {
-        Refusal.If(building.Timer != Growing || building.Ends - game.Now > Ahead, Refusal.TooEarly);
+        Refusal.If(building.Timer != Upgrading || building.Ends - game.Now > ToleranceSeconds, Refusal.TooEarly);
         Grow(role, building);
         role.Did(Deed.BuildingLevel);
         role.Tell(building, withEffects: true);
@@ -128,7 +128,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     TownBuilding Running(Role role, int id)
     {
         var building = role.Building(id);
-        Refusal.If(building.Timer != Growing || building.Ends <= game.Now || role.KindRow(building.Type).can_speedup != 1, Refusal.Failed);
+        Refusal.If(building.Timer != Upgrading || building.Ends <= game.Now || role.KindRow(building.Type).can_speedup != 1, Refusal.Failed);
         return building;
     }
 
@@ -192,7 +192,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     /// <summary>Also true if the player first needs a higher town level.</summary>
     internal static bool CanBuildMore(Role role) =>
-        role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.Timer == Growing ? 2 : 1)) is not null)
+        role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.Timer == Upgrading ? 2 : 1)) is not null)
         || role.Game.Table<building_proto>()._table.Exists(row => CanBeBuilt(role, row) && HasPlaceFor(role, row.Number));
 
     internal static bool CanBeBuilt(Role role, building_protoItem row) => row is { isopen: 1, isshow: 1 } && role.KindRow(row.Number).can_build == 1;

@@ -35,7 +35,7 @@ public sealed class Visits(Game game) : IFeature
         on.Msg<building_collect_coin_c2s>((role, _) => Collect(role));
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var (profile, guests) = (role.State<TownProfile>(), role.State<Guests>());
         // The countdown to the first visit only starts now, so that new players see their town before anybody visits it.
@@ -85,7 +85,7 @@ public sealed class Visits(Game game) : IFeature
             role.Did(Deed.Visited);
             if (BotPlayers.Is(host.Id) || host.Today<VisitorCount>().Count++ < MaxPaidVisits) LeaveCoins(host);
         }
-        Snacks.Sit(role, host);
+        Snacks.RememberHost(role, host);
         var (fields, trees) = game.Get<Farming>().Shown(host);
         role.Send(new inspect_role_buildings_s2c(host.Id, profile.Name.Length > 0 ? profile.Name : host.Name, profile.Likes, [.. town.Buildings.Select(host.ToWire)],
             [.. town.Floors.Select(floor => new ground_floor(floor.Key, floor.Value))], fields, trees, Snacks.ByGuests(host)));

@@ -12,7 +12,7 @@ public sealed class FirstPurchase(Game game) : IFeature, IPurchaseListener
 
     public void Register(Routes on) => on.Msg<charge_first_rewards_c2s>((role, _) => Claim(role));
 
-    public void Greet(Role role) => role.Send(new charge_first_state_s2c((byte)role.State<FirstPresent>().State));
+    public void OnLogin(Role role) => role.Send(new charge_first_state_s2c((byte)role.State<FirstPresent>().State));
 
     public void Count(Role role, int gold, recharge_protoItem? product)
     {

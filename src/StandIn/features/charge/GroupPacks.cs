@@ -6,7 +6,7 @@ public sealed class PacksBought : PurchaseCounts;
 /// <summary>Packs that a player can buy only a limited number of times: per day, per week, per month, or in total.</summary>
 public sealed class GroupPacks(Game game) : IFeature, IProductSeller
 {
-    public void Greet(Role role) => role.Send(new group_purchase_init_s2c(All(role)));
+    public void OnLogin(Role role) => role.Send(new group_purchase_init_s2c(All(role)));
 
     public void NewDay(Role role) => role.Send(new group_purchase_update_s2c(All(role)));
 

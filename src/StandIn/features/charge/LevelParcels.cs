@@ -10,7 +10,7 @@ public sealed class LevelParcels(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<level_pack_receive_c2s>(Sell);
 
-    public void Greet(Role role) => role.Send(new level_pack_init_s2c([.. role.State<Bought>().Levels]));
+    public void OnLogin(Role role) => role.Send(new level_pack_init_s2c([.. role.State<Bought>().Levels]));
 
     void Sell(Role role, level_pack_receive_c2s ask)
     {

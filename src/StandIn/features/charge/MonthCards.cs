@@ -11,7 +11,7 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
 
     public void Register(Routes on) => on.Msg<card_receive_mcard_c2s>((role, _) => Claim(role));
 
-    public void Greet(Role role) => role.Send(new card_init_s2c((byte)StateOf(role), DaysLeftOf(role)));
+    public void OnLogin(Role role) => role.Send(new card_init_s2c((byte)StateOf(role), DaysLeftOf(role)));
 
     public void NewDay(Role role)
     {

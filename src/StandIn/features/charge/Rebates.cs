@@ -23,7 +23,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         on.Msg<single_charge_recv_c2s>(ClaimSingle);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         if (SeasonalEvents.HasJoined(role, this)) Tell(role, Season.Span(game));
     }

@@ -5,7 +5,7 @@ public sealed class SampleGifts : IWindowSetup
 {
     const int HouseCall = 1711;
 
-    public bool Leads(string window) => window is GIFTINFO_WND or ACTIVECHARGE_WND or GAIN_PHYSICAL_NAME;
+    public bool CanOpen(string window) => window is GIFTINFO_WND or ACTIVECHARGE_WND or GAIN_PHYSICAL_NAME;
 
     /// <param name="arguments">For the window of a gift, the gift's index. For the window of a pack, the pack's product number.</param>
     public void Open(StandInHost host, string window, string arguments)

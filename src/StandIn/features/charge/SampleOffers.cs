@@ -7,7 +7,7 @@ sealed class SampleOffers : IWindowSetup
 {
     const int Gold = 680;
 
-    public bool Leads(string window) => window is CHARGEFEEDBACK_WND or CHARGEONCEBACK_WND or ACC_COST_WND;
+    public bool CanOpen(string window) => window is CHARGEFEEDBACK_WND or CHARGEONCEBACK_WND or ACC_COST_WND;
 
     public void Prepare(Role role)
     {

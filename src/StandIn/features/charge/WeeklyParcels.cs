@@ -13,7 +13,7 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 
     public void Register(Routes on) => on.Msg<time_restrict_charge_gold_buy_c2s>((role, ask) => role.BuyProduct(ask.chargeid, this));
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var now = role.State<Parcels>().Told = OnOffer;
         role.Send(new time_restrict_init_s2c([.. now.Select(id => ToWire(role, id))]));
@@ -57,7 +57,8 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
     {
         get
         {
-            int[][] weeks = [.. game.Table<time_restrict_gift_proto>()._table.Where(static row => row.id == Role.KeyOfProduct(row.chargeid)).Select(static row => row.chargeid).Order().Chunk(PacksPerWeek)];
+            int[][] weeks = [.. game.Table<time_restrict_gift_proto>()._table
+                .Where(static row => row.id == Role.KeyOfProduct(row.chargeid)).Select(static row => row.chargeid).Order().Chunk(PacksPerWeek)];
             return weeks.Length == 0 ? [] : weeks[game.Week % weeks.Length];
         }
     }

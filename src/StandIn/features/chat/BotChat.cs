@@ -97,13 +97,13 @@ public sealed partial class BotChat(Game game) : IFeature
 
     (BroadCastDefine.BroadCastType Type, int Value) NewsOf(int line, display_role teller) => line switch
     {
-        Met or TownMet => (BroadCastDefine.BroadCastType.HERO, Game.Any(Guests).Number),
+        Met or TownMet => (BroadCastDefine.BroadCastType.HERO, Game.Any(AvailableHeroes).Number),
         Found or TownFound => (BroadCastDefine.BroadCastType.ITEM_PROTOID, Game.Any(finds)),
         Grown or TownGrown => (BroadCastDefine.BroadCastType.NUM, teller.rolelevel),
         _ => default,
     };
 
-    servant_hero_protoItem[] Guests => [.. game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1)];
+    servant_hero_protoItem[] AvailableHeroes => [.. game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1)];
 
     internal static void Announce(Game game, system_broadcast_s2c news)
     {

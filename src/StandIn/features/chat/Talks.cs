@@ -31,7 +31,7 @@ public sealed class Talks(Game game) : IFeature
     }
 
     /// <summary>Sends the latest messages, including those that arrived while the player was away.</summary>
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var talks = role.State<PrivateTalks>().Talks;
         role.Send(new chat_info_init_s2c(
@@ -44,9 +44,9 @@ public sealed class Talks(Game game) : IFeature
     /// <summary>Clients only list conversations with friends and recent chat partners.</summary>
     static bool IsListed(Role role, long partner) => role.BondWith(partner, FriendType.FRIEND) is not null || role.BondWith(partner, FriendType.STRANGER) is not null;
 
-    static bool Ignores(Role role, long speaker) => role.BondWith(speaker, FriendType.BLACKLIST) is not null;
+    static bool HasBlocked(Role role, long speaker) => role.BondWith(speaker, FriendType.BLACKLIST) is not null;
 
-    public void Forget(Role role)
+    public void RemoveRole(Role role)
     {
         game.Store.Get<Room>(World).Lines.RemoveAll(line => line.From == role.Id);
         foreach (var partner in role.State<PrivateTalks>().Talks.Keys.Where(static partner => !BotPlayers.Is(partner))) game.Role(partner).State<PrivateTalks>().Talks.Remove(role.Id);
@@ -54,7 +54,7 @@ public sealed class Talks(Game game) : IFeature
 
     const string World = "rooms/world";
 
-    IEnumerable<Line> Past(Role role) => game.Store.Get<Room>(World).Lines.Where(line => !Ignores(role, line.From))
+    IEnumerable<Line> Past(Role role) => game.Store.Get<Room>(World).Lines.Where(line => !HasBlocked(role, line.From))
         .Concat(role.State<PrivateTalks>().Talks.Where(talk => IsListed(role, talk.Key)).SelectMany(static talk => talk.Value.Lines));
 
     static Line[] Latest(IEnumerable<Line> past)
@@ -124,7 +124,7 @@ public sealed class Talks(Game game) : IFeature
 
     internal static void Answer(Role role, long bot, string text)
     {
-        if (!Ignores(role, bot))
+        if (!HasBlocked(role, bot))
             Receive(role, bot, new Line { Channel = (int)ChatChannelType.PRIVATE, From = bot, To = role.Id, Text = text, Time = role.Game.Now });
     }
 
@@ -145,7 +145,7 @@ public sealed class Talks(Game game) : IFeature
     static void Send(Game game, IEnumerable<long> listeners, Line line)
     {
         var said = new chat_s2c(ToWire(game, line));
-        foreach (var listener in listeners.Where(static id => !BotPlayers.Is(id)).Select(game.Role).Where(role => !Ignores(role, line.From))) listener.Send(said);
+        foreach (var listener in listeners.Where(static id => !BotPlayers.Is(id)).Select(game.Role).Where(role => !HasBlocked(role, line.From))) listener.Send(said);
     }
 
     static chat_info ToWire(Game game, Line line) => new(line.Channel, line.To, game.Role(line.From).Display(), line.Text, 0, line.Time);

@@ -3,12 +3,12 @@ namespace StandIn;
 /// <summary>Talking to heroes in the town increases their trust in the player. The number of talks is limited per period and per day.</summary>
 public sealed class Greetings(Game game) : IFeature
 {
-    const int Worth = 2;
+    const int TrustGain = 2;
     const byte ByPlayer = (byte)CampInteractiveDefine.RefreshType.ACTIVE, ByClock = (byte)CampInteractiveDefine.RefreshType.BEACTIVE;
 
     public void Register(Routes on) => on.Msg<camp_interactive_do_c2s>(Speak);
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var spoken = role.State<Spoken>();
         role.Send(new camp_interactive_init_s2c(role.Today<SpokenToday>().Count, (byte)spoken.Heroes.Count, [.. spoken.Heroes]));
@@ -36,9 +36,9 @@ public sealed class Greetings(Game game) : IFeature
         today.Count++;
         role.Send(new camp_interactive_update_today_times_s2c(today.Count));
         Tell(role, ByPlayer);
-        role.GainTrust(hero, Worth);
+        role.GainTrust(hero, TrustGain);
         role.Did(Deed.Chatted);
-        role.Send(new camp_interactive_do_success_s2c(hero.Id, Worth));
+        role.Send(new camp_interactive_do_success_s2c(hero.Id, TrustGain));
     }
 
     static void BeginPeriod(Role role)

@@ -28,7 +28,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     const int TooManyTeams = 301;
 
-    const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
+    const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, GuaranteedRate = 1000;
 
     public bool CanHeroesFight => true;
     public bool IsFarAway => true;
@@ -52,7 +52,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         on.Msg<sally_check_result_c2s>(Return);
     }
 
-    public void Greet(Role role) => role.Send(new sally_init_s2c([.. role.State<ErrandBoard>().Places.Values.Select(ToWire)]));
+    public void OnLogin(Role role) => role.Send(new sally_init_s2c([.. role.State<ErrandBoard>().Places.Values.Select(ToWire)]));
 
     public void CatchUp(Role role)
     {
@@ -140,7 +140,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         Refusal.If(heroes.Any(hero => IsAway(role, hero.Id)), Refusal.HeroIsBusy);
         Refusal.If(board.Places.Values.Count(static other => other.IsGoing) >= role.TownEffect(Teams), TooManyTeams);
         var force = heroes.Sum(hero => HeroNumbers.ForceOf(role, hero));
-        var plan = SallyPlan.Of(row, force, errand.Note.infos.Where(wish => heroes.Any(hero => Knows(hero, wish))).Select(static wish => (wish.type, wish.value)), Common);
+        var plan = SallyPlan.Of(row, force, errand.Note.infos.Where(wish => heroes.Any(hero => HasSkillFor(hero, wish))).Select(static wish => (wish.type, wish.value)), Common);
         role.Pay(ResourceTypeDefine.PHYSICAL, plan.Stamina);
         (errand.Rate, errand.Ends) = (plan.Rate, game.Now + plan.Seconds);
         SetStatus(role, errand, SallyStatus.Going, [.. heroes.Select(static hero => hero.Id)]);
@@ -148,7 +148,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         role.Did(Deed.SentOut, 1, [.. heroes.Select(static hero => hero.Id)]);
     }
 
-    static bool Knows(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
+    static bool HasSkillFor(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
 
     /// <summary>Whether a hero is too busy for an errand. Heroes on guard duty and fallen heroes can still go.</summary>
     bool IsAway(Role role, long hero) => this.Keeps(role, hero) || game.Features.OfType<IHeroOccupier>().Any(feature => !feature.CanHeroesFight && feature.Keeps(role, hero));
@@ -192,8 +192,8 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         var errand = At(role, ask.id);
         Refusal.If(errand.Note.status != (byte)SallyStatus.Finish, Refusal.TooEarly);
         var (note, rate) = (errand.Note, errand.Rate);
-        var isDone = GameRandom.Next(Sure) < rate;
-        rw[] rewards = !isDone ? [] : GameRandom.Next(Sure) < rate - Sure ? [.. note.base_rewards, .. note.extra_rewards] : note.base_rewards;
+        var isDone = GameRandom.Next(GuaranteedRate) < rate;
+        rw[] rewards = !isDone ? [] : GameRandom.Next(GuaranteedRate) < rate - GuaranteedRate ? [.. note.base_rewards, .. note.extra_rewards] : note.base_rewards;
         role.Receive(Mail.NoRoom, rewards);
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Check_Result, [Replace(role, errand)]));
         role.Send(new sally_result_s2c(ask.id, (byte)(isDone ? 1 : 0), rewards, rate));

@@ -5,7 +5,7 @@ public sealed class SampleErrands : IWindowSetup
 {
     static readonly int[] company = [40301, 50101, 40401, 30201, 30501];
 
-    public bool Leads(string window) => window is SALLY_WND or SALLY_INFO_WND or SALLY_RESULT_WND;
+    public bool CanOpen(string window) => window is SALLY_WND or SALLY_INFO_WND or SALLY_RESULT_WND;
 
     public void Prepare(Role role)
     {

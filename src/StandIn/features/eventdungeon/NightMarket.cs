@@ -44,7 +44,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         on.Msg<flexible_ins_recv_event_c2s>(TakeStory);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         if (!SeasonalEvents.HasJoined(role, this))
         {
@@ -138,7 +138,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         role.Send(new flexible_ins_recv_event_success_s2c(ask.eventid, rewards));
     }
 
-    public bool Leads(BattleType type) => type == BattleType.FLEXIBLE;
+    public bool Handles(BattleType type) => type == BattleType.FLEXIBLE;
 
     IEnumerable<flexible_ins_site_protoItem> Sites => game.Table<flexible_ins_site_proto>()._table.Where(static site => site.own_Id == Dungeon);
     flexible_ins_site_protoItem SiteRow(int id) => Sites.FirstOrDefault(site => site.Number == id) ?? throw new Refusal(Refusal.Failed);

@@ -5,7 +5,7 @@ public sealed class SampleMarket : IWindowSetup
 {
     const int Site = 104;
 
-    public bool Leads(string window) => window is FLEXIBLE_ENTERSECTION_WND or FLEXIBLE_LEVELINFO_WND or FLEXIBLE_LOG_WND;
+    public bool CanOpen(string window) => window is FLEXIBLE_ENTERSECTION_WND or FLEXIBLE_LEVELINFO_WND or FLEXIBLE_LOG_WND;
 
     public void Open(StandInHost host, string window, string arguments)
     {

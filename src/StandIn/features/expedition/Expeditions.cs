@@ -58,7 +58,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         on.Msg<expedition_prepare_battle_c2s>((role, ask) =>
         {
             var site = Stop(role, ask.site, SITE_TYPE.NORMAL_BATTLE, SITE_TYPE.BOSS_BATTLE);
-            Refusal.If(!role.Today<ExpeditionRun>().Team.Exists(Stands), Refusal.TooEarly);
+            Refusal.If(!role.Today<ExpeditionRun>().Team.Exists(IsAlive), Refusal.TooEarly);
             game.Get<Battles>().Offer(role, StageOf(role, site));
         });
         on.Msg<expedition_reward_site_recv_c2s>(LookAround);
@@ -66,7 +66,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         on.Msg<expedition_final_site_recv_c2s>(OpenChest);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var run = role.Today<ExpeditionRun>();
         role.Send(new expedition_init_s2c(Vote.Lucky(), (byte)role.State<TrekRecord>().Opened, (byte)run.Difficulty, SitesOf(run), [.. run.Team.Select(ToWire)],
@@ -156,9 +156,9 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         role.Send(new expedition_final_site_recv_s2c(ask.site, prizes));
     }
 
-    public bool Leads(BattleType type) => type == BattleType.EXPEDITION;
+    public bool Handles(BattleType type) => type == BattleType.EXPEDITION;
 
-    public IEnumerable<Combatant> Team(Role role, Stage stage) => role.Today<ExpeditionRun>().Team.Where(Stands).Select(static traveller => traveller.Hero);
+    public IEnumerable<Combatant> Team(Role role, Stage stage) => role.Today<ExpeditionRun>().Team.Where(IsAlive).Select(static traveller => traveller.Hero);
 
     Stage StageOf(Role role, expedition_site_protoItem site)
     {
@@ -189,7 +189,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         }
         // If some heroes can still fight, the player can try again, so the expedition is not lost yet. The rewards for fallen enemies are given
         // immediately.
-        if (run.Team.Exists(Stands)) return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
+        if (run.Team.Exists(IsAlive)) return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
         role.Send(new expedition_lose_s2c(fallen.Sum(foe => MarksOf(foe.Row)), [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
             .Select(foe => new expedition_monster(foe.Row.Number, (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
         return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
@@ -243,7 +243,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         return traveller;
     }
 
-    static bool Stands(Traveller traveller) => traveller.Hero.Health() > 0;
+    static bool IsAlive(Traveller traveller) => traveller.Hero.Health() > 0;
 
     static Traveller Find(Role role, long hero) => role.Today<ExpeditionRun>().Team.Find(traveller => traveller.Hero.Id == hero) ?? throw new Refusal(Refusal.Failed);
 
@@ -276,7 +276,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         .. traveller.Hero.Numbers.Select(number => kvobject.Of((uint)number.Key, number.Key switch
         {
             ATTR_HP => traveller.Hero.Health(),
-            ATTR_STATE => Stands(traveller) ? 1 : 0,
+            ATTR_STATE => IsAlive(traveller) ? 1 : 0,
             _ => number.Value,
         })),
         HeroNumbers.ToWire(traveller.Hero.Wounds),

@@ -12,7 +12,7 @@ public sealed class Ballots
 /// </summary>
 public sealed class LuckyVote(Game game) : IFeature
 {
-    const int Winners = 3, Rest = 3, DaysOfWeek = 7;
+    const int Winners = 3, WeeksOff = 3, DaysOfWeek = 7;
 
     Ballots Ballots => game.Store.Get<Ballots>("expedition-votes");
 
@@ -65,7 +65,7 @@ public sealed class LuckyVote(Game game) : IFeature
     /// </summary>
     int[] Candidates(int week)
     {
-        var resting = week <= game.Week - Rest ? [] : Enumerable.Range(1, Rest).SelectMany(ago => Result(week - ago)).Select(static winner => winner.protoid).ToHashSet();
+        var resting = week <= game.Week - WeeksOff ? [] : Enumerable.Range(1, WeeksOff).SelectMany(ago => Result(week - ago)).Select(static winner => winner.protoid).ToHashSet();
         return [.. game.Table<expedition_lucky_proto>()._table.SelectMany(static row => row.models).Select(static model => model.list[0]).Except(resting)];
     }
 

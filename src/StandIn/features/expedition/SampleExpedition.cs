@@ -11,7 +11,7 @@ public sealed class SampleExpedition : IWindowSetup
         EXPEDITION_RECOVER_WND, EXPEDITION_MONSTERINFO_WND, EXPEDITION_RESTSHOWINFO_WND, EXPEDITION_FINALSHOWINFO_WND, EXPEDITION_FAIL_WND, EXPEDITION_VOTE_WND,
     ];
 
-    public bool Leads(string window) => windows.Contains(window);
+    public bool CanOpen(string window) => windows.Contains(window);
 
     public void Prepare(Role role)
     {
@@ -58,7 +58,7 @@ public sealed class SampleExpedition : IWindowSetup
         run.Site += window is EXPEDITION_RESTINFO_WND or EXPEDITION_RECOVER_WND ? Fire - 1 : 2;
         run.Left = 600;
         foreach (var (i, traveller) in run.Team.Index()) traveller.Hero.Hurt = traveller.Hero.Health() * (i % 4) / 3;
-        expeditions.Greet(role);
+        expeditions.OnLogin(role);
         role.Send(new expedition_update_cur_site_s2c(run.Site));
         role.Send(new expedition_update_heros_s2c([]));
     }

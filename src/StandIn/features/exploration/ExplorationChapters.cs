@@ -16,7 +16,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         on.Msg<explore_sweep_c2s>(Sweep);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var journey = UnlockChapters(role);
         role.Send(new explore_init_s2c([.. journey.Chapters.Select(ToWire)], (byte)(journey.Run is null ? 0 : 1),

@@ -9,17 +9,17 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// <summary>A normal fight pays a quarter of the level's essence, an elite fight half.</summary>
     const int NormalEssenceDivisor = 4, EliteEssenceDivisor = 2;
     /// <summary>
-    /// Some fights bring this many times the normal amount of essence, a currency. These are the fights in the first three chapters at the first
-    /// difficulty, to help new players, and the fights in the hardest levels (from the sixth chapter on, or at the third difficulty).
+    /// Applies to the fights in the first three chapters at the first difficulty, to help new players, and to the fights in the hardest levels (from
+    /// the sixth chapter on, or at the third difficulty).
     /// </summary>
-    const int Twice = 2;
+    const int EssenceFactor = 2;
 
     /// <summary>
     /// The number of entries in a level's reward list that are paid at its end: experience and essence. Chests contain the other entries.
     /// </summary>
     internal const int RewardsAtEnd = 2;
 
-    public bool Leads(BattleManager.BattleType type) => type == BattleManager.BattleType.EXPLORE;
+    public bool Handles(BattleManager.BattleType type) => type == BattleManager.BattleType.EXPLORE;
 
     /// <summary>The team's heroes who have not fallen.</summary>
     public IEnumerable<Combatant> Team(Role role, Stage stage)
@@ -79,7 +79,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// </summary>
     rw[] FightRewards(Role role, Run run, bool isHard)
     {
-        var essence = Essence(role, run, (isHard ? EliteEssenceDivisor : NormalEssenceDivisor) / (role.Level(run.Level) is { difficulty: 1, own_chapter: <= 3 } or { own_chapter: >= 6 } or { difficulty: 3 } ? Twice : 1));
+        var divisor = isHard ? EliteEssenceDivisor : NormalEssenceDivisor;
+        var essence = Essence(role, run, divisor / (role.Level(run.Level) is { difficulty: 1, own_chapter: <= 3 } or { own_chapter: >= 6 } or { difficulty: 3 } ? EssenceFactor : 1));
         rw[] rewards = StandIn.Lessons.TakeUnpaidGold(role) is > 0 and var gold ? [essence, new rw(ResourceTypeDefine.GOLD, gold, 0)] : [essence];
         role.NoteTrophies(rewards);
         if (isHard)

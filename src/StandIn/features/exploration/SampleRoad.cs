@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Takes the player of <see cref="SampleLogin"/> to a level and its windows, for the program's option "--open" and for tests.</summary>
 public sealed class SampleRoad : IWindowSetup
 {
-    const int Woods = 2003, Goods = 4, Sale = 4;
+    const int DefaultLevel = 2003, Goods = 4, DiscountSteps = 4;
 
     /// <summary>For each window, a function that prepares the team's run on the server, so that the window's buttons work.</summary>
     static readonly Dictionary<string, Action<Role, Run>> preparations = new()
@@ -14,18 +14,18 @@ public sealed class SampleRoad : IWindowSetup
         [EXPLORE_COLLECTINFO_WND] = static (_, run) => run.Visit = SiteVisit.Box,
         [EXPLORE_CAMPINFO_WND] = static (role, run) => (run.Visit, run.Remedies) = (SiteVisit.Camp, role.ExplorationSetting(ExploreDefine.EXPLORE_COMMON_SUPPLY_MAX_TIMES)),
         [EXPLORE_STARMALL_WND] = static (role, run) => (run.Visit, run.Goods) = (SiteVisit.Shop,
-            [.. role.Game.Table<rand_mall_proto>()._table.Take(Goods).Select(static (row, i) => new explore_star_mall_goods(row.Number, row.cost_value - i % Sale, 0))]),
+            [.. role.Game.Table<rand_mall_proto>()._table.Take(Goods).Select(static (row, i) => new explore_star_mall_goods(row.Number, row.cost_value - i % DiscountSteps, 0))]),
         [EXPLORE_FAVOR_WND] = static (_, run) => (run.Visit, run.Favour) = (SiteVisit.Favour, 1),
         [EXPLORE_STUFFACTION_WND] = static (_, run) => run.Offer = [11001, 0, 11005],
         [EXPLORE_FIN_WND] = static (_, run) => run.HasEnded = run.IsWon = true,
     };
 
-    public bool Leads(string window) => window == EXPLORE_PREPARE_WND || preparations.ContainsKey(window);
+    public bool CanOpen(string window) => window == EXPLORE_PREPARE_WND || preparations.ContainsKey(window);
 
     /// <param name="level">A level's ID. If empty, a level of the second chapter is used.</param>
     public void Open(StandInHost host, string window, string level)
     {
-        var id = level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : Woods;
+        var id = level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : DefaultLevel;
         if (window == EXPLORE_PREPARE_WND) ExploreManager.Instance.send_explore_section_prepare_c2s(id);
         else Begin(host, preparations[window], id, isAtGate: window == EXPLORE_ENTERSECTION_WND);
     }
@@ -60,7 +60,7 @@ public sealed class SampleRoad : IWindowSetup
     }
 
     /// <summary>Starts a run with a team, and lets the caller change the run's state.</summary>
-    internal static void Begin(StandInHost host, Action<Run> sight) => Begin(host, (_, run) => sight(run), Woods, isAtGate: false);
+    internal static void Begin(StandInHost host, Action<Run> sight) => Begin(host, (_, run) => sight(run), DefaultLevel, isAtGate: false);
 
     static void Begin(StandInHost host, Action<Role, Run> sight, int id, bool isAtGate)
     {

@@ -37,7 +37,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         on.Msg<fruit_tree_steal_c2s>(TakeFruit);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var farm = SyncWithTown(role);
         role.Send(new farmland_init_s2c(Lands(farm)));

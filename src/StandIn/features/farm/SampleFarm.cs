@@ -5,7 +5,7 @@ public sealed class SampleFarm : IWindowSetup
 {
     const int Half = 2, HalfDay = Season.Day / 2;
 
-    public bool Leads(string window) => window == WndNameDefine.FARMLAND_WND;
+    public bool CanOpen(string window) => window == WndNameDefine.FARMLAND_WND;
 
     public void Prepare(Role role)
     {

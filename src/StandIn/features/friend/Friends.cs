@@ -35,7 +35,7 @@ public sealed class Friends(Game game) : IFeature
         on.Msg<friend_search_player_c2s>((role, ask) => role.Send(new friend_search_player_result_s2c([.. Search(role, ask.name.Trim()).Select(id => Stranger(role, id))])));
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var bonds = role.Bonds;
         var known = game.Registry.Roles.Values.ToHashSet();
@@ -68,7 +68,7 @@ public sealed class Friends(Game game) : IFeature
         role.Send(new friend_be_apply_s2c(Stranger(role, id)));
     }
 
-    public void Forget(Role role)
+    public void RemoveRole(Role role)
     {
         foreach (var id in game.Players.Where(id => id != role.Id))
         {

@@ -7,11 +7,11 @@ public sealed class Hearts(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<like_do_c2s>(Give);
 
-    public void Greet(Role role) => role.Send(new like_init_s2c(Of(game, role.Id), [.. role.Today<Given>().Roles]));
+    public void OnLogin(Role role) => role.Send(new like_init_s2c(Of(game, role.Id), [.. role.Today<Given>().Roles]));
 
     public void NewDay(Role role) => role.Send(new like_clear_liked_role_s2c());
 
-    public void Forget(Role role) => Book(game).Counts.Remove(role.Id);
+    public void RemoveRole(Role role) => Book(game).Counts.Remove(role.Id);
 
     public static int Of(Game game, long id) => BotPlayers.HeartsOf(id) + Book(game).Counts.GetValueOrDefault(id);
 

@@ -13,14 +13,14 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
         on.Msg<friend_invite_recv_c2s>(Claim);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var record = role.State<OwnCode>();
         if (record.Code.Length == 0) record.Code = NewCode(role);
         role.Send(new friend_invite_init_s2c(record.Code, record.Grown.Count, [.. record.Claimed], (byte)(record.By != 0 ? 1 : 0)));
     }
 
-    public void Forget(Role role) => Codes.Owners.Remove(role.State<OwnCode>().Code);
+    public void RemoveRole(Role role) => Codes.Owners.Remove(role.State<OwnCode>().Code);
 
     public void Count(Role role, Deed deed, int count)
     {

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Friends can send each other one present a day. Simulated players do so, too.</summary>
 public sealed class Presents(Game game) : IFeature
 {
-    const int Worth = 2, MaxPerDay = 15;
+    const int PointsPerPresent = 2, MaxPerDay = 15;
 
     public void Register(Routes on)
     {
@@ -22,12 +22,12 @@ public sealed class Presents(Game game) : IFeature
     }
 
     /// <summary>Runs when a player is deleted. Friends who have unopened presents from this player get the value of the presents instead.</summary>
-    public void Forget(Role role)
+    public void RemoveRole(Role role)
     {
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
         {
             if (other.BondWith(role.Id, FriendType.FRIEND) is not { Presents: > 0 } bond) continue;
-            other.Give(ResourceTypeDefine.FRIEND_POINT, bond.Presents * Worth);
+            other.Give(ResourceTypeDefine.FRIEND_POINT, bond.Presents * PointsPerPresent);
             bond.Presents = 0;
         }
     }
@@ -59,7 +59,7 @@ public sealed class Presents(Game game) : IFeature
             count += taken;
         }
         Refusal.If(count == 0, today.Count >= MaxPerDay ? Refusal.EnoughForToday : Refusal.Failed);
-        var gain = new rw(ResourceTypeDefine.FRIEND_POINT, count * Worth, 0);
+        var gain = new rw(ResourceTypeDefine.FRIEND_POINT, count * PointsPerPresent, 0);
         role.Give(gain);
         role.SendBonds();
         return [gain];

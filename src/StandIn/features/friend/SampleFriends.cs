@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Prepares friends, contacts, an ignored player and friend requests, with some chat messages.</summary>
 public sealed class SampleFriends : IWindowSetup
 {
-    public bool Leads(string window) => window is WndNameDefine.ROLE_INFO_WND or WndNameDefine.FRIEND_WND or WndNameDefine.SOCIAL_WND or WndNameDefine.GROUP_CHAT_WND or WndNameDefine.NOTICE;
+    public bool CanOpen(string window) => window is WndNameDefine.ROLE_INFO_WND or WndNameDefine.FRIEND_WND or WndNameDefine.SOCIAL_WND or WndNameDefine.GROUP_CHAT_WND or WndNameDefine.NOTICE;
 
     public void Prepare(Role role)
     {

@@ -11,6 +11,6 @@ public sealed class UnlockedFunctions(Game game) : IFeature
         foreach (var row in game.Table<funcopen_proto>()._table.Where(row => !had.Levels.ContainsKey(row.Number) && role.IsOpen(row.Number))) had.Levels[row.Number] = role[RoleKey.Level];
     }
 
-    public void Greet(Role role) =>
+    public void OnLogin(Role role) =>
         role.Send(new function_ctrl_keep_s2c([.. role.State<FunctionRecord>().Levels.Keys.Where(function => role.Has(function) && !role.IsOpen(function))]));
 }

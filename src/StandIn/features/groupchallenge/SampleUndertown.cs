@@ -19,7 +19,7 @@ public sealed class SampleUndertown : IWindowSetup
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    public bool Leads(string window) => windows.ContainsKey(window);
+    public bool CanOpen(string window) => windows.ContainsKey(window);
 
     public void Prepare(Role role)
     {

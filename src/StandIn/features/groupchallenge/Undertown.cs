@@ -44,7 +44,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         on.Msg<group_challenge_disband_c2s>(Disband);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var (group, doors) = (groups.Of(role.Id), role.State<Doors>());
         (doors.WereOpen, doors.Day) = (IsOpen, UndertownDay);
@@ -72,7 +72,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         role.Send(IsOpen ? new group_challenge_activity_start_s2c(Open, Left, Outposts(game)) : new group_challenge_activity_end_s2c(Closed, 0));
     }
 
-    public void Forget(Role role)
+    public void RemoveRole(Role role)
     {
         if (groups.Of(role.Id) is { } group) groups.Leave(group, role.Id);
     }

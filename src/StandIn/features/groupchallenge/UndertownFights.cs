@@ -29,7 +29,7 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
         on.Msg<group_challenge_look_video_c2s>(Show);
     }
 
-    public bool Leads(BattleType type) => type == BattleType.GROUP_CHALLENGE;
+    public bool Handles(BattleType type) => type == BattleType.GROUP_CHALLENGE;
 
     /// <summary>Returns a member's hero as another player sees it. Only the hero's owner sees the real ID.</summary>
     internal static Combatant SeenBy(long viewer, GroupMember member, Combatant hero) =>

@@ -7,8 +7,8 @@ namespace StandIn;
 sealed class UndertownGroups(Game game)
 {
     const int GatherSeconds = 10 * 60, Loads = 5, Fights = 30 * 60;
-    /// <summary>The time until members of a matched group must be ready, in seconds. Members who are not ready are then removed.</summary>
-    const int Patience = 60;
+    /// <summary>Members of a matched group who are not ready after this time are removed.</summary>
+    const int ReadyTimeoutSeconds = 60;
     /// <summary>The intervals at which simulated players arrive, choose their heroes and attack, in seconds.</summary>
     const int Arrives = 4, ChooseInterval = 2, AttackInterval = 60;
     const int Size = 3, BotStrengthPerMille = 950, MinForce = 1_500;
@@ -87,8 +87,8 @@ sealed class UndertownGroups(Game game)
         {
             var isWaited = group.IsFull && !member.IsReady;
             if (isWaited == member.Next > 0) continue;
-            member.Next = isWaited ? game.Now + Patience : 0;
-            game.Role(member.Role).Send(new group_challenge_update_prepare_self_cd_s2c((byte)(isWaited ? 1 : 0), isWaited ? Patience : 0));
+            member.Next = isWaited ? game.Now + ReadyTimeoutSeconds : 0;
+            game.Role(member.Role).Send(new group_challenge_update_prepare_self_cd_s2c((byte)(isWaited ? 1 : 0), isWaited ? ReadyTimeoutSeconds : 0));
         }
     }
 
@@ -104,7 +104,7 @@ sealed class UndertownGroups(Game game)
     public void UpdateGroup(Group group)
     {
         if (group.Now == GroupStage.PREPARE) Gather(group);
-        if (group.Now == GroupStage.LOADING && game.Now >= group.Until) SetOut(group);
+        if (group.Now == GroupStage.LOADING && game.Now >= group.Until) StartChallenge(group);
         if (group.Now != GroupStage.CHALLENGE) return;
         if (game.Now >= group.Until) End(group, new group_challenge_disband_s2c());
         else foreach (var bot in group.Here.Where(static member => BotPlayers.Is(member.Role)).ToArray()) LetFight(group, bot);
@@ -146,7 +146,7 @@ sealed class UndertownGroups(Game game)
         SendHeroes(group, bot);
     }
 
-    void SetOut(Group group)
+    void StartChallenge(Group group)
     {
         var order = game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!.order;
         group.Outposts = [.. Undertown.Outposts(game).Select(outpost => game.Table<group_challenge_outpost_proto>().FindById(outpost)!.levelids[order - 1])];

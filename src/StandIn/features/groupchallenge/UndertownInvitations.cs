@@ -57,7 +57,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
     /// <summary>
     /// Allows invitations again at each login, even if the player has chosen to refuse them all, since the client also resets this setting at login.
     /// </summary>
-    public void Greet(Role role) => role.State<GroupInvitations>().RefusesAll = false;
+    public void OnLogin(Role role) => role.State<GroupInvitations>().RefusesAll = false;
 
     public void CatchUp(Role role)
     {
@@ -67,7 +67,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         LetBotInvite(role);
     }
 
-    public void Forget(Role role) => role.State<GroupInvitations>().All.Clear();
+    public void RemoveRole(Role role) => role.State<GroupInvitations>().All.Clear();
 
     void LetBotInvite(Role role)
     {

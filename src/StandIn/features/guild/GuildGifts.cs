@@ -20,7 +20,7 @@ public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
         });
     }
 
-    public void Greet(Role role) => role.Send(new guild_donate_init_s2c(role.Today<WishOfDay>().IsMade ? (byte)1 : (byte)0));
+    public void OnLogin(Role role) => role.Send(new guild_donate_init_s2c(role.Today<WishOfDay>().IsMade ? (byte)1 : (byte)0));
 
     public void NewDay(Role role) => role.Send(new guild_donate_update_today_tag_s2c(0));
 

@@ -43,7 +43,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
     public string NameOf(Role role) => role.Guild?.Name ?? "";
     public bool MayWrite(Role role) => role.Guild is { } guild && guild.May(guild.Find(role.Id)!, GuildLimit.GUILD_MAIL);
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var guild = role.Guild;
         var (member, waiting) = (guild?.Find(role.Id), role.State<GuildApplications>().Guilds.ToArray());
@@ -54,7 +54,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
                 guild.JobsFor(role.Id).Count(), guild.Applications.Count, (int)guild[GuildDefine.GUILD_INSPIRE], (int)guild[GuildDefine.GUILD_PROSPERITY], (int)guild[GuildDefine.GUILD_MATERIALS]));
     }
 
-    public void Forget(Role role)
+    public void RemoveRole(Role role)
     {
         foreach (var guild in role.State<GuildApplications>().Guilds.ToArray()) new Guild(game, guild).Refuse(role.Id);
         role.Guild?.Leave(role.Id);

@@ -12,7 +12,7 @@ public sealed class SampleGuild : IWindowSetup
         WndNameDefine.GUILD_DONATELIST_WND, WndNameDefine.GUILD_DONATEAPPLY_WND, WndNameDefine.GUILD_DONATELOG_WND,
     ];
 
-    public bool Leads(string window) => inside.Contains(window);
+    public bool CanOpen(string window) => inside.Contains(window);
 
     public void Prepare(Role role)
     {

@@ -15,7 +15,7 @@ public sealed class HandbookProgress : IFeature
     /// <summary>Runs after the features for heroes and items, since the handbook lists both.</summary>
     public int Order => 30;
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var known = role.Handbook;
         known.Heroes.UnionWith(role.Company.Heroes.Select(static hero => hero.Proto));

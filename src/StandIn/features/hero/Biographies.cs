@@ -18,7 +18,7 @@ public sealed class Biographies : IFeature, IDeedListener
     /// <summary>Runs after the heroes' feature, since clients need the heroes first.</summary>
     public int Order => 30;
 
-    public void Greet(Role role) =>
+    public void OnLogin(Role role) =>
         role.Send(new biography_init_s2c([.. role.State<BiographyProgress>().Told.Select(static hero => new hero_biography(hero.Key, [.. hero.Value]))]));
 
     public void CatchUp(Role role) => SendMore(role);

@@ -46,10 +46,10 @@ public sealed class HeroComments(Game game) : IFeature
         role.Send(new hero_assess_times_clear_s2c());
     }
 
-    public void Greet(Role role) =>
+    public void OnLogin(Role role) =>
         role.Send(new hero_assess_init_s2c([.. role.State<CommentReader>().Written.Select(each => new hero_assess_times(each.Key, each.Value))]));
 
-    public void Forget(Role role)
+    public void RemoveRole(Role role)
     {
         var comments = Comments.Comments;
         comments.RemoveAll(comment => comment.Author == role.Id);

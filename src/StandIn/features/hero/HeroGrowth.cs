@@ -63,7 +63,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         Hero[] copies = [.. ask.cost_heroids.Distinct().Select(role.IdleHero)];
         Refusal.If(Array.Exists(copies, copy => copy == hero || copy.Proto != hero.Proto || copy.Id == role.Company.Mascot) || copies.Length + ask.item_count != step.nums, Refusal.NotEnoughItems);
         Refusal.If(Array.Exists(copies, copy => copy.IsLocked), Refusal.HeroIsLocked);
-        role.Use(StandIn(role, hero), ask.item_count);
+        role.Use(SubstituteItemOf(role, hero), ask.item_count);
         var back = copies.Sum(copy => EssenceBack(role, copy));
         rw[] returned = back > 0 ? [new rw(Client.ResourceTypeDefine.ESSENCE, back, 0)] : [];
         role.Dismiss(copies);
@@ -76,7 +76,7 @@ public sealed class HeroGrowth(Game game) : IFeature
     }
 
     /// <summary>An awakening costs copies of the hero. Returns the ID of the item that can replace a copy.</summary>
-    static int StandIn(Role role, Hero hero)
+    static int SubstituteItemOf(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);
         return role.Common(row.resourcetype != 0 ? COMMON_WEAKITEMSPECIAL : row.star > 4 ? COMMON_WEAKITEMSTART5 : COMMON_WEAKITEMSTART4);

@@ -21,7 +21,7 @@ public sealed class Heroes(Game game) : IFeature
         on.Msg<hero_chip_compose_c2s>(RecruitFromShards);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var company = role.Company;
         if (!company.HasFirstTeam) foreach (var hero in (int[])[.. companions, role.FirstHero]) role.Join(hero).IsNew = false;
@@ -53,7 +53,7 @@ public sealed class Heroes(Game game) : IFeature
         Hero[] heroes = [.. ask.heroids.Distinct().Select(role.IdleHero)];
         Refusal.If(Array.Exists(heroes, hero => hero.IsLocked), Refusal.HeroIsLocked);
         Refusal.If(Array.Exists(heroes, hero => hero.Id == role.Company.Mascot || role.HeroRow(hero.Proto).resourcetype != 0), Refusal.Failed);
-        rw essence = new(Client.ResourceTypeDefine.ESSENCE, heroes.Sum(hero => Worth(role, hero)), 0);
+        rw essence = new(Client.ResourceTypeDefine.ESSENCE, heroes.Sum(hero => DismissalEssenceOf(role, hero)), 0);
         role.Dismiss(heroes);
         role.Give(essence);
         role.Send(new hero_decompose_success_s2c([essence], [.. heroes.GroupBy(hero => hero.Proto).Select(kind => new msg_heros(kind.Key, kind.Count()))]));
@@ -63,7 +63,7 @@ public sealed class Heroes(Game game) : IFeature
     /// Returns the essence that the player gets for dismissing a hero: four fifths of the essence spent on this hero, and a fixed amount for the hero
     /// and for each copy used in awakenings.
     /// </summary>
-    int Worth(Role role, Hero hero)
+    int DismissalEssenceOf(Role role, Hero hero)
     {
         var copies = 1 + Enumerable.Range(1, hero.Awakenings).Sum(step => game.Table<hero_weak_proto>().FindById(step)!.nums);
         return HeroGrowth.EssenceBack(role, hero) + copies * role.HeroRow(hero.Proto).dec_exp;

@@ -36,7 +36,7 @@ public sealed class ExtraHour
 public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 {
     /// <summary>Boats may land this many seconds early. Clients send a request when a boat lands, and their clocks may be slightly ahead.</summary>
-    const int Early = 2;
+    const int ClockToleranceSeconds = 2;
 
     const int MaxStoredHours = 4;
 
@@ -63,7 +63,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         });
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var house = role.State<Boathouse>();
         role.Send(new auto_benefit_init_s2c(Crew(house), Tag(role), Store(house), [.. house.KnownBands], [.. house.Boats]));
@@ -78,7 +78,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         var (landed, latest, isNewHour) = (0, 0, house.Hour < hour);
         while (true)
         {
-            for (; house.Landed < house.Boats.Count && TimeOf(house, house.Landed) <= game.Now + Early; house.Landed++, landed++)
+            for (; house.Landed < house.Boats.Count && TimeOf(house, house.Landed) <= game.Now + ClockToleranceSeconds; house.Landed++, landed++)
             {
                 latest = TimeOf(house, house.Landed);
                 Unload(house, house.Boats[house.Landed]);
@@ -89,7 +89,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         }
         if (isNewHour) SendBoats(role, house);
         // If exactly one boat has landed, and only just now, the client animates the landing. Other income is added without an animation.
-        var isSeen = landed == 1 && latest >= game.Now - Early && game.Now >= house.AllOut;
+        var isSeen = landed == 1 && latest >= game.Now - ClockToleranceSeconds && game.Now >= house.AllOut;
         if (landed > 0) Tell(role, house, isSeen ? AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME : AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
         if (landed > 0 || isNewHour) BoathouseShelf.Tell(role, house, CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME);
     }
@@ -150,7 +150,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     /// </summary>
     void RescheduleBoats(Role role, Boathouse house)
     {
-        ScheduleBoats(role, house, game.Hour, landings.Count(second => game.StartOfHour(game.Hour) + second <= game.Now + Early));
+        ScheduleBoats(role, house, game.Hour, landings.Count(second => game.StartOfHour(game.Hour) + second <= game.Now + ClockToleranceSeconds));
         SendBoats(role, house);
     }
 

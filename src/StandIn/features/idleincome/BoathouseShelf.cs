@@ -33,7 +33,7 @@ public sealed class BoathouseShelf(Game game) : IFeature
         });
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var house = role.State<Boathouse>();
         role.Send(new collect_init_s2c(OlderIncome(house), [.. house.Latest], Boats(house), house.Emptied));

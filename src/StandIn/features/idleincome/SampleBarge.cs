@@ -8,7 +8,7 @@ public sealed class SampleBarge : IWindowSetup
     /// <summary>The boats' landing times, in seconds from now: one boat landed a while ago, one has just landed, and one lands soon.</summary>
     static readonly int[] near = [-34, -4, 26];
 
-    public bool Leads(string window) => window is COLLECT_WND or AUTO_BENEFIT_WND or AUTO_BENEFIT_CHANGEMEMBER_WND or AUTO_BENEFIT_FAST_WND;
+    public bool CanOpen(string window) => window is COLLECT_WND or AUTO_BENEFIT_WND or AUTO_BENEFIT_CHANGEMEMBER_WND or AUTO_BENEFIT_FAST_WND;
 
     public void Prepare(Role role)
     {

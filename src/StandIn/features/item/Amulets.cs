@@ -24,7 +24,7 @@ public sealed class Amulets(Game game) : IFeature
         on.Msg<amulet_reset_c2s>((role, ask) => Reset(role, Amulet(role, ask.slot)));
     }
 
-    public void Greet(Role role) =>
+    public void OnLogin(Role role) =>
         role.Send(new amulet_init_s2c([.. role.Bag.Items.Where(item => item.Resets > 0).Select(item => new amulet_reset(item.Id, item.Resets))], role.Bag.LastAmulet));
 
     static BagItem Amulet(Role role, int slot)

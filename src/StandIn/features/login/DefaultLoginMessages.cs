@@ -9,7 +9,7 @@ public sealed class DefaultLoginMessages : IFeature
 
     public int Order => int.MaxValue;
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var sent = role.Game.Request!.Answer.Select(message => message.GetType()).ToHashSet();
         foreach (var type in greetings.Where(type => !sent.Contains(type))) role.Send(Filled(type));

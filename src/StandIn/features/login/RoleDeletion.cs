@@ -26,7 +26,7 @@ public sealed class RoleDeletion(Game game) : IFeature
         });
     }
 
-    public void Greet(Role role) => role.State<DeletionRequest>().IsTold = false;
+    public void OnLogin(Role role) => role.State<DeletionRequest>().IsTold = false;
 
     /// <summary>
     /// Deletes all roles whose waiting period is over, not only the current player's. Most players who request a deletion never log in again.
@@ -53,7 +53,7 @@ public sealed class RoleDeletion(Game game) : IFeature
 
     void Delete(Role role)
     {
-        foreach (var feature in game.Features) feature.Forget(role);
+        foreach (var feature in game.Features) feature.RemoveRole(role);
         game.Registry.Roles.Free(role.Id);
         role.Account.Roles.Remove(role.Id);
         role.Send(new role_delete_suc_s2c());

@@ -125,7 +125,7 @@ public sealed class Mail(Game game) : IFeature
         return "ok";
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var box = role.State<Mailbox>();
         box.Untold = [.. box.Letters.Skip(MaxLettersAtLogin).Select(static letter => letter.Id)];
@@ -140,7 +140,7 @@ public sealed class Mail(Game game) : IFeature
         foreach (var reader in game.Players.Select(game.Role))
             Store.SkipIfDamaged(() =>
             {
-                if (reader.IsPlaying && reader.State<Mailbox>().Letters.Exists(letter => letter.From == writer.Id)) Greet(reader);
+                if (reader.IsPlaying && reader.State<Mailbox>().Letters.Exists(letter => letter.From == writer.Id)) OnLogin(reader);
             });
     }
 

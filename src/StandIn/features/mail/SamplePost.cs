@@ -2,7 +2,7 @@ namespace StandIn;
 
 public sealed class SamplePost : IWindowSetup
 {
-    public bool Leads(string window) => window is WndNameDefine.MAIL_WND_NAME or WndNameDefine.MAILINFO_WND_NAME;
+    public bool CanOpen(string window) => window is WndNameDefine.MAIL_WND_NAME or WndNameDefine.MAILINFO_WND_NAME;
 
     public void Prepare(Role role)
     {

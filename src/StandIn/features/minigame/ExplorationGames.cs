@@ -18,7 +18,8 @@ public sealed class ExplorationGames(Game game) : IFeature
         on.Msg<explore_mini_game_open_box_result_c2s>((role, ask) =>
             role.Send(new explore_mini_game_open_box_rewards_s2c(Pay(role, MINIGFAMETYPE.OPENBOX, IsWon(role, ask.result), Prizes.boxsucreward, Prizes.boxfailreward))));
         on.Msg<explore_mini_game_stone_fall_result_c2s>((role, ask) =>
-            role.Send(new explore_mini_game_stone_fall_rewards_s2c(Pay(role, MINIGFAMETYPE.STONEFALL, HasSurvivedStones(role, ask.hp_permillage), VictoryRewards(ask.hp_permillage), Prizes.stonefailreward))));
+            role.Send(new explore_mini_game_stone_fall_rewards_s2c(Pay(role, MINIGFAMETYPE.STONEFALL, HasSurvivedStones(role, ask.hp_permillage),
+                VictoryRewards(ask.hp_permillage), Prizes.stonefailreward))));
         on.Msg<explore_mini_game_union_map_result_c2s>((role, ask) =>
             role.Send(new explore_mini_game_union_map_rewards_s2c(Pay(role, MINIGFAMETYPE.UNIONMAP, IsWon(role, ask.result), Prizes.unionsucreward, Prizes.unionfailreward))));
         on.Msg<explore_mini_game_open_box_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.OPENBOX));

@@ -8,7 +8,7 @@ public sealed class SampleGames : IWindowSetup
         [MINIGAME_WND] = MINIGFAMETYPE.OPENBOX, [OPENBOXGAME_WND] = MINIGFAMETYPE.OPENBOX, [STONEFALL_WND] = MINIGFAMETYPE.STONEFALL, [UNIONMAP_WND] = MINIGFAMETYPE.UNIONMAP,
     };
 
-    public bool Leads(string window) => games.ContainsKey(window);
+    public bool CanOpen(string window) => games.ContainsKey(window);
 
     /// <param name="arguments">The number of the game to offer. If it is missing, offers the game that belongs to the window.</param>
     public void Open(StandInHost host, string window, string arguments) =>

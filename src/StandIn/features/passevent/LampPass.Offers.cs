@@ -9,7 +9,7 @@ public sealed partial class LampPass : IProductSeller
 
     linkage_score_mall_protoItem? OfferOf(recharge_protoItem product) => game.Table<linkage_score_mall_proto>().Find(Role.KeyOfProduct(product.chargeid));
 
-    public void Check(Role role, recharge_protoItem product) => Refusal.If(!IsOfUse(Now(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.IsHighest);
+    public void Check(Role role, recharge_protoItem product) => Refusal.If(!IsOfUse(CurrentRecordOf(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.IsHighest);
 
     /// <summary>Whether the player can use the product. A second pass is useless, and so are stamps once all lamps are lit.</summary>
     bool IsOfUse(PassRecord record, recharge_protoItem product) => IsPass(product) ? !record.HasPass : record.Level < LastLevel;

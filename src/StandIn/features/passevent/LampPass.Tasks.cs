@@ -67,7 +67,7 @@ public sealed partial class LampPass : IDeedListener
 
     void ClaimTask(Role role, linkage_recv_day_quest_rewards_c2s ask)
     {
-        var record = Now(role);
+        var record = CurrentRecordOf(role);
         var task = TaskAt(record.Tasks, ask.index);
         var stamps = StampsOf(role, record, task);
         role.Finish(task);
@@ -78,7 +78,7 @@ public sealed partial class LampPass : IDeedListener
 
     void ChangeTask(Role role, linkage_refresh_day_quest_c2s ask)
     {
-        var record = Now(role);
+        var record = CurrentRecordOf(role);
         // Refuses to replace a task that has just been created. Right after midnight, the player may still see yesterday's tasks, and the request
         // refers to one of them.
         Refusal.If(record.Since == game.Now, Refusal.TooEarly);
@@ -118,7 +118,7 @@ public sealed partial class LampPass : IDeedListener
 
     void ClaimStory(Role role, linkage_recv_step_quest_rewards_c2s ask)
     {
-        var task = TaskAt(Now(role).Story.GetValueOrDefault(ask.step), ask.index);
+        var task = TaskAt(CurrentRecordOf(role).Story.GetValueOrDefault(ask.step), ask.index);
         role.Finish(task);
         role.Send(new linkage_update_step_quest_s2c(ToWire(role, task, ask.index - 1)));
         role.Send(new linkage_recv_step_quest_rewards_s2c(ask.index, role.Award(role.Task(task.Id).reward)));
@@ -126,7 +126,7 @@ public sealed partial class LampPass : IDeedListener
 
     void LookAt(Role role, linkage_check_step_comic_c2s ask)
     {
-        var record = Now(role);
+        var record = CurrentRecordOf(role);
         Refusal.If(!record.Story.ContainsKey(ask.step), Refusal.Failed);
         if (!record.Seen.Contains(ask.step)) record.Seen.Add(ask.step);
         role.Send(new linkage_update_step_comic_checked_s2c(ask.step, 1));

@@ -37,7 +37,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     internal static PassRecord Of(Role role) => role.During<PassRecord>(EventCalendar.Pass);
 
-    PassRecord Now(Role role) => SeasonalEvents.Data<PassRecord>(role, this);
+    PassRecord CurrentRecordOf(Role role) => SeasonalEvents.Data<PassRecord>(role, this);
 
     public void Register(Routes on)
     {
@@ -49,7 +49,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
         on.Msg<linkage_check_step_comic_c2s>(LookAt);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var now = Season.At(game);
         if (!SeasonalEvents.HasJoined(role, this))
@@ -114,7 +114,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     void TakeNormal(Role role, linkage_recv_normal_level_c2s ask)
     {
-        var record = Now(role);
+        var record = CurrentRecordOf(role);
         var prize = Take(role, record, ask.level, ForAll, record.Normal);
         role.Send(new linkage_add_recved_normal_level_s2c(ask.level));
         role.Send(new linkage_recv_normal_level_success_s2c(ask.level, [prize]));
@@ -122,7 +122,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     void TakeAdvanced(Role role, linkage_recv_advanced_level_c2s ask)
     {
-        var record = Now(role);
+        var record = CurrentRecordOf(role);
         Refusal.If(!record.HasPass, Refusal.TooEarly);
         var prize = Take(role, record, ask.level, WithPass, record.Advanced);
         role.Send(new linkage_add_recved_advanced_levels_s2c([ask.level]));

@@ -5,7 +5,7 @@ public sealed class SamplePass : IWindowSetup
 {
     const int Stamps = 2550, Told = 2;
 
-    public bool Leads(string window) => window is LINKAGE_INFO_WND or LINKAGE_STAGE_WND or LINKAGE_ADVANCE_WND or LINKAGE_INTEGRAL_WND;
+    public bool CanOpen(string window) => window is LINKAGE_INFO_WND or LINKAGE_STAGE_WND or LINKAGE_ADVANCE_WND or LINKAGE_INTEGRAL_WND;
 
     public void Prepare(Role role) => Walk(role);
 
@@ -20,7 +20,7 @@ public sealed class SamplePass : IWindowSetup
         foreach (var task in record.Story.Where(static chapter => chapter.Key <= Told).SelectMany(static chapter => chapter.Value).Concat(record.Tasks.Take(1))) Finish(role, task).IsClaimed = true;
         Finish(role, record.Story[Told + 1][0]);
         Finish(role, record.Tasks[^1]);
-        pass.Greet(role);
+        pass.OnLogin(role);
     }
 
     public void Open(StandInHost host, string window, string arguments) =>

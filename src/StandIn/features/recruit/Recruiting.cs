@@ -61,12 +61,12 @@ public sealed class Recruiting(Game game) : IFeature
 
     public void Register(Routes on)
     {
-        on.Msg<bar_draw_c2s>(Ring);
+        on.Msg<bar_draw_c2s>(Recruit);
         on.Msg<bar_enhance_tag_change_c2s>(Enhance);
         on.Msg<bar_score_mall_buy_c2s>(Buy);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, UsualPool);
@@ -99,7 +99,7 @@ public sealed class Recruiting(Game game) : IFeature
         else role.Send(new bar_reinit_s2c(UsualPool, week.State, week.Left, Tag(tavern), tavern.Guests, counter.State, counter.Left, Bought(role, counter)));
     }
 
-    void Ring(Role role, bar_draw_c2s ask)
+    void Recruit(Role role, bar_draw_c2s ask)
     {
         int count = ask.times_type;
         Refusal.If(count is not ((int)BarDrawTimesType.ONE or (int)BarDrawTimesType.TEN), Refusal.Failed);

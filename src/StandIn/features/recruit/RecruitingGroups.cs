@@ -61,7 +61,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         });
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var (tag, left, list) = StateOf(role);
         role.Send(new pre_recruit_init_s2c(tag, left, list));
@@ -100,10 +100,10 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         var group = GroupOf(role, page, index, state);
         Refusal.If(role.Company.Heroes.Count + group.Heroes.Length > role.HeroCapacity, Refusal.NoRoomForHeroes);
         pay(game.Table<pre_recruit_charge_proto>().Find($"{page}_{index}") ?? throw new Refusal(Refusal.Failed));
-        Welcome(role, group);
+        DeliverGroup(role, group);
     }
 
-    void Welcome(Role role, GuestGroup group)
+    void DeliverGroup(Role role, GuestGroup group)
     {
         role.Receive(Mail.NoRoom, [.. group.Heroes.Select(static hero => new rw(Items.HeroCard + hero, 1, 0))]);
         group.State = (byte)RecruitState.Owner;
@@ -122,7 +122,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     /// <summary>Delivers a group that was paid for with money. Late or repeated payments are refunded as gold.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
-        if (Current(role).Groups.Find(group => group.State == (byte)RecruitState.Overdue && $"{group.Page}_{group.Index}" == RowOf(product)!.id) is { } group) Welcome(role, group);
+        if (Current(role).Groups.Find(group => group.State == (byte)RecruitState.Overdue && $"{group.Page}_{group.Index}" == RowOf(product)!.id) is { } group) DeliverGroup(role, group);
         else role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
     }
 
@@ -189,7 +189,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         }
     }
 
-    public void Forget(Role role)
+    public void RemoveRole(Role role)
     {
         var pioneers = Pioneers;
         if (pioneers.First == role.Id) (pioneers.First, pioneers.Second) = (pioneers.Second, 0);

@@ -89,22 +89,22 @@ public sealed class RobotGear(Game game) : IFeature
     void TeachInBag(Role role, robot_ic_add_exp_in_bag_c2s ask)
     {
         var chip = ChipIn(role, ask.ic_slot);
-        var (food, taught) = Teach(role, chip.Proto, (chip.Level, chip.Experience), ask.consume_slots);
+        var (food, taught) = CalculateUpgrade(role, chip.Proto, (chip.Level, chip.Experience), ask.consume_slots);
         Refusal.If(food.Contains(chip), Refusal.Failed);
         role.Change(chip, each => (each.Level, each.Experience) = taught);
-        Eat(role, food);
+        ConsumeChips(role, food);
     }
 
     void TeachOnRobot(Role role, robot_ic_add_exp_on_robot_c2s ask)
     {
         var robot = role.Robot(ask.robot_slot);
         var chip = ChipAt(robot, ask.index);
-        var (food, taught) = Teach(role, chip.Proto, (chip.Level, chip.Experience), ask.consume_slots);
+        var (food, taught) = CalculateUpgrade(role, chip.Proto, (chip.Level, chip.Experience), ask.consume_slots);
         ChangeChips(role, robot, ask.index, () => (chip.Level, chip.Experience) = taught);
-        Eat(role, food);
+        ConsumeChips(role, food);
     }
 
-    (BagItem[] Food, (int Level, int Experience) Taught) Teach(Role role, int proto, (int Level, int Experience) chip, int[] slots)
+    (BagItem[] Food, (int Level, int Experience) Taught) CalculateUpgrade(Role role, int proto, (int Level, int Experience) chip, int[] slots)
     {
         var levels = game.Table<robot_ic_level_proto>();
         Refusal.If(chip.Level > levels.Count, Refusal.IsHighest);
@@ -118,7 +118,7 @@ public sealed class RobotGear(Game game) : IFeature
         int Worth(BagItem each) => game.Table<robot_ic_proto>().FindById(each.Proto)!.baseexp + Enumerable.Range(1, each.Level - 1).Sum(step => levels.FindById(step)?.levelxep ?? 0);
     }
 
-    static void Eat(Role role, BagItem[] food)
+    static void ConsumeChips(Role role, BagItem[] food)
     {
         foreach (var chip in food) role.Take(chip, 1);
         role.Send(new robot_ic_add_exp_success_s2c());

@@ -17,7 +17,7 @@ public sealed partial class RobotWorks : IGuildHelpTarget
 
     public bool Help(Role role, long subject, int times)
     {
-        if (Works(role).Makers.ElementAtOrDefault((int)subject - 1) is not { Status: (byte)MakerType.Work, HelpTag: not 0 } maker) return false;
+        if (WorkshopOf(role).Makers.ElementAtOrDefault((int)subject - 1) is not { Status: (byte)MakerType.Work, HelpTag: not 0 } maker) return false;
         maker.Helps = (byte)times;
         maker.Ends -= Guild.TimeSavedBy(BuildManager.ProductionSeconds(maker.Alpha + maker.Beta + maker.Gamma, speed: 0));
         if (IsDone(maker)) Finish(role, maker);

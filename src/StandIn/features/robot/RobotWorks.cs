@@ -6,7 +6,7 @@ namespace StandIn;
 public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 {
     /// <summary>Requests may arrive this many seconds too early, since clients' clocks may be ahead.</summary>
-    const int Ahead = 2;
+    const int MaxClockSkewSeconds = 2;
 
     const int Kept = 50;
     /// <summary>Each time the player has made this many robots, the player can choose an additional, special robot for free.</summary>
@@ -20,7 +20,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         on.Msg<robot_make_speedup_c2s>((role, ask) =>
         {
             var maker = Running(role, ask.index);
-            role.Pay(ResourceTypeDefine.GOLD, BuildManager.GoldFor(Math.Max(0, maker.Ends - game.Now - Ahead), Constant(GoldRow)));
+            role.Pay(ResourceTypeDefine.GOLD, BuildManager.GoldFor(Math.Max(0, maker.Ends - game.Now - MaxClockSkewSeconds), Constant(GoldRow)));
             maker.Ends = game.Now;
             Finish(role, maker);
         });
@@ -32,7 +32,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         on.Msg<robot_make_record_collect_c2s>(Collect);
         on.Msg<robot_make_record_cancel_collect_c2s>((role, ask) =>
         {
-            Refusal.If(Works(role).Collected.RemoveAll(record => record.Id == ask.id) == 0, Refusal.Failed);
+            Refusal.If(WorkshopOf(role).Collected.RemoveAll(record => record.Id == ask.id) == 0, Refusal.Failed);
             role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.COLLECT, ask.id));
             role.Send(new robot_make_record_cancel_collect_s2c(ask.id));
         });
@@ -41,7 +41,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         on.Msg<robot_exclusive_choose_c2s>((role, ask) =>
         {
             role.Give(SpecialAt(role, ask.index));
-            var works = Works(role);
+            var works = WorkshopOf(role);
             works.Special = [];
             role.Send(new robot_exclusive_choose_suc_s2c(ask.index));
             if (works.Waiting == 0) return;
@@ -53,16 +53,16 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
             var old = SpecialAt(role, ask.index);
             var price = game.Table<robot_common_proto>().Find(RetryPriceRow)!.defaultvalue;
             role.Pay(price[0], price[1]);
-            var special = Works(role).Special;
+            var special = WorkshopOf(role).Special;
             special[ask.index - 1] = RobotBuilder.Special(role, special.Select(static robot => robot.Proto).Append(old.Proto));
             role.Send(new robot_exclusive_retry_suc_s2c(ask.index, Role.ToWire(special[ask.index - 1])));
         });
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         OpenMakers(role);
-        var works = Works(role);
+        var works = WorkshopOf(role);
         role.Send(new robot_init_s2c([.. works.Makers.Select(maker => ToWire(role, maker))], [.. works.Collected.Select(static record => record.ToWire())],
             [.. works.Own.Select(static record => record.ToWire())], [.. works.Special.Select(Role.ToWire)]));
     }
@@ -70,7 +70,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
     public void CatchUp(Role role)
     {
         OpenMakers(role);
-        foreach (var maker in Works(role).Makers.Where(IsDone)) Finish(role, maker);
+        foreach (var maker in WorkshopOf(role).Makers.Where(IsDone)) Finish(role, maker);
     }
 
     public void Count(Role role, Deed deed, int count)
@@ -78,18 +78,18 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         if (deed is Deed.BuildingLevel or Deed.BeganBuilding) OpenMakers(role);
     }
 
-    static Workshop Works(Role role) => role.State<Workshop>();
+    static Workshop WorkshopOf(Role role) => role.State<Workshop>();
 
     TownRecords All => game.Store.Get<TownRecords>("robots");
 
     int Constant(string row) => game.Table<robot_common_proto>().Find(row)!.defaultvalue[0];
 
-    static TownBuilding? Hall(Role role) => role.Working(BuildingType.FACTORY);
+    static TownBuilding? FactoryOf(Role role) => role.Working(BuildingType.FACTORY);
 
     void OpenMakers(Role role)
     {
-        if (Hall(role) is not { } hall) return;
-        var makers = Works(role).Makers;
+        if (FactoryOf(role) is not { } hall) return;
+        var makers = WorkshopOf(role).Makers;
         while (makers.Count < role.EffectOf(hall, (int)BuildingEffectType.EQUIP_LIMIT))
         {
             makers.Add(new Maker());
@@ -97,7 +97,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         }
     }
 
-    static Maker MakerAt(Role role, int number) => Works(role).Makers.ElementAtOrDefault(number - 1) ?? throw new Refusal(Refusal.Failed);
+    static Maker MakerAt(Role role, int number) => WorkshopOf(role).Makers.ElementAtOrDefault(number - 1) ?? throw new Refusal(Refusal.Failed);
 
     Maker Running(Role role, int number)
     {
@@ -106,16 +106,16 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         return maker;
     }
 
-    bool IsDone(Maker maker) => maker.Status == (byte)MakerType.Work && maker.Ends - game.Now <= Ahead;
+    bool IsDone(Maker maker) => maker.Status == (byte)MakerType.Work && maker.Ends - game.Now <= MaxClockSkewSeconds;
 
     robot_maker ToWire(Role role, Maker maker) =>
-        new((byte)(Works(role).Makers.IndexOf(maker) + 1), maker.Status, maker.Status == (byte)MakerType.Work ? Math.Max(0, maker.Ends - game.Now) : 0, maker.HelpTag, maker.Helps, game.Now);
+        new((byte)(WorkshopOf(role).Makers.IndexOf(maker) + 1), maker.Status, maker.Status == (byte)MakerType.Work ? Math.Max(0, maker.Ends - game.Now) : 0, maker.HelpTag, maker.Helps, game.Now);
 
     void Tell(Role role, Maker maker) => role.Send(new robot_maker_update_s2c(ToWire(role, maker)));
 
     void Start(Role role, robot_start_make_c2s ask)
     {
-        var (maker, hall) = (MakerAt(role, ask.index), Hall(role));
+        var (maker, hall) = (MakerAt(role, ask.index), FactoryOf(role));
         int[] amounts = [ask.alpha, ask.beta, ask.gamma];
         Refusal.If(maker.Status != (byte)MakerType.Idle || hall?.Id != ask.building_id, Refusal.Failed);
         Refusal.If(Array.Exists(amounts, static amount => amount is < BuildManager.MIN_NUM or > BuildManager.MAX_NUM), Refusal.Failed);
@@ -152,13 +152,13 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         var maker = MakerAt(role, ask.index);
         Refusal.If(maker.Status != (byte)MakerType.Complete, Refusal.TooEarly);
         if (maker.Options.Count == 0) maker.Options = RobotBuilder.Two(role, maker);
-        Works(role).Asked = ask.index;
+        WorkshopOf(role).Asked = ask.index;
         role.Send(new robot_product_options_s2c(ask.index, [.. maker.Options.Select(Role.ToWire)]));
     }
 
     void Choose(Role role, int side)
     {
-        var works = Works(role);
+        var works = WorkshopOf(role);
         var maker = MakerAt(role, works.Asked);
         var robot = maker.Options.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
         role.Give(robot);
@@ -198,7 +198,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 
     void Collect(Role role, robot_make_record_collect_c2s ask)
     {
-        var works = Works(role);
+        var works = WorkshopOf(role);
         Refusal.If(works.Collected.Exists(record => record.Id == ask.id), Refusal.Failed);
         var record = All.Latest.Concat(works.Own).FirstOrDefault(record => record.Id == ask.id) ?? throw new Refusal(Refusal.Failed);
         foreach (var old in Keep(works.Collected, record)) role.Send(new robot_make_record_delete_s2c((byte)RobotRecordType.COLLECT, old));
@@ -206,7 +206,7 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         role.Send(new robot_make_record_collect_success_s2c(ask.id));
     }
 
-    static BagItem SpecialAt(Role role, int side) => Works(role).Special.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
+    static BagItem SpecialAt(Role role, int side) => WorkshopOf(role).Special.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>Takes robots apart. The player gets back a part of their energy, and all chips.</summary>
     void TakeApart(Role role, robot_decompose_c2s ask)

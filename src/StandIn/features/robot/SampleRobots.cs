@@ -5,7 +5,7 @@ public sealed class SampleRobots : IWindowSetup
 {
     const int Worn = 14009, Chips = 24, Places = 4;
 
-    public bool Leads(string window) => window is BUILDLIST_WND or BUILDCONTRAL_WND or BUILDRECORD_WND or BUILDCOMPLETE_WND or ITEM_ROBOT_WND or ITEM_ROBOTRANK_WND
+    public bool CanOpen(string window) => window is BUILDLIST_WND or BUILDCONTRAL_WND or BUILDRECORD_WND or BUILDCOMPLETE_WND or ITEM_ROBOT_WND or ITEM_ROBOTRANK_WND
         or ITEN_ROBOTUPLEVEL_WND or ITEM_CIRCUIT_WND or ITEM_CIRCUITUP_WND;
 
     public void Prepare(Role role)

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>The hero whom a player has chosen for the main screen. The first taps on this hero each day increase the hero's trust.</summary>
 public sealed class Mascots : IFeature
 {
-    const int MaxTapsPerDay = 3, Worth = 2;
+    const int MaxTapsPerDay = 3, TrustPerTap = 2;
 
     /// <summary>Runs after the feature that sends the heroes, since the mascot is one of them.</summary>
     public int Order => 30;
@@ -20,13 +20,13 @@ public sealed class Mascots : IFeature
         {
             var hero = role.Hero(role.Company.Mascot);
             Refusal.If(role.Today<Touches>().Count++ >= MaxTapsPerDay, Refusal.EnoughForToday);
-            role.GainTrust(hero, Worth);
+            role.GainTrust(hero, TrustPerTap);
             role.Did(Deed.Greeted);
-            role.Send(new board_girl_touch_success_s2c(Worth));
+            role.Send(new board_girl_touch_success_s2c(TrustPerTap));
         });
     }
 
-    public void Greet(Role role) => role.Send(new board_girl_init_s2c(role.Company.Mascot));
+    public void OnLogin(Role role) => role.Send(new board_girl_init_s2c(role.Company.Mascot));
 
     internal static int LeftToday(Role role) => MaxTapsPerDay - role.Today<Touches>().Count;
 

@@ -10,7 +10,7 @@ public sealed class PlayerRecord(Game game) : IFeature
 
     public int Order => 0;
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var record = role.State<RoleRecord>();
         foreach (var (key, value) in start) record.Numbers.TryAdd(key, value);

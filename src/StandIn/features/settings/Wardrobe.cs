@@ -68,7 +68,7 @@ public sealed class WardrobeChanges(Game game) : IFeature
         }
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var wardrobe = role.Wardrobe;
         wardrobe.Icons.TryAdd((int)role[RoleKey.Icon], 0);

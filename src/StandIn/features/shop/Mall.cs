@@ -17,7 +17,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 
     public void Register(Routes on) => on.Msg<mall_buy_c2s>(Buy);
 
-    public void Greet(Role role) => role.Send(new mall_init_s2c(Offers(role)));
+    public void OnLogin(Role role) => role.Send(new mall_init_s2c(Offers(role)));
 
     /// <summary>Sends all goods again, since some of yesterday's may no longer be on sale.</summary>
     public void NewDay(Role role) => role.Send(new mall_reinit_s2c(Offers(role)));

@@ -22,7 +22,7 @@ public sealed class Meals(Game game) : IFeature
 
     public void Register(Routes on) => on.Msg<gas_recv_c2s>(Eat);
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var (start, end) = Feast;
         role.State<Table>().Told = start;

@@ -14,7 +14,7 @@ public sealed class NightCard(Game game) : IFeature, IItemHandler
 
     public void Register(Routes on) => on.Msg<exclusive_mc_recv_c2s>((role, _) => Claim(role));
 
-    public void Greet(Role role) => role.Send(new exclusive_mc_init_s2c(StateOf(role), Left(role)));
+    public void OnLogin(Role role) => role.Send(new exclusive_mc_init_s2c(StateOf(role), Left(role)));
 
     public void NewDay(Role role)
     {

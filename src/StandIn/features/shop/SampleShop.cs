@@ -9,7 +9,7 @@ public sealed class SampleShop : IWindowSetup
     const int Nights = 12;
     const string Goods = "0, 0";
 
-    public bool Leads(string window) => window is MALL_WND or SNACKINFO_WND;
+    public bool CanOpen(string window) => window is MALL_WND or SNACKINFO_WND;
 
     public void Prepare(Role role) => role.State<NightCard.Nights>().End = role.Game.Today + Nights;
 

@@ -28,7 +28,7 @@ public sealed class Snacks(Game game) : IFeature
         on.Msg<snake_buy_other_c2s>(BuyAsGuest);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         role.State<SnackBarVisit>().Host = 0;
         role.Send(new snake_init_s2c(ToWire(role.Today<SnacksOfDay>())));
@@ -42,7 +42,7 @@ public sealed class Snacks(Game game) : IFeature
     }
 
     /// <summary>Remembers whose bar the visitor is in, so that the visitor's client is notified when others buy something there.</summary>
-    internal static void Sit(Role guest, Role host) => guest.State<SnackBarVisit>().Host = host.Id;
+    internal static void RememberHost(Role guest, Role host) => guest.State<SnackBarVisit>().Host = host.Id;
 
     static void ShowShelf(Role guest, Role host) => guest.Send(new inspect_update_snake_bought_list_s2c(ByGuests(host), host.Id));
 
@@ -53,7 +53,7 @@ public sealed class Snacks(Game game) : IFeature
     void BuyAsGuest(Role role, snake_buy_other_c2s ask)
     {
         var host = game.Get<Visits>().Other(role, ask.roleid);
-        Sit(role, host);
+        RememberHost(role, host);
         var bought = Sell(role, host, ask.id, ask.count);
         var (profile, price) = (host.State<TownProfile>(), checked(RowOf(ask.id).pricecount * ask.count));
         profile.Coins += price / Share;

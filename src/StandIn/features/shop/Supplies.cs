@@ -15,7 +15,7 @@ public sealed class Supplies(Game game) : IFeature
         on.Msg<res_supply_buy_c2s>(Buy);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var bought = role.Today<SuppliesToday>();
         role.Send(new res_supply_init_s2c(bought.Stamina));

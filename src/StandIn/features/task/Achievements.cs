@@ -21,7 +21,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
 
     public void Register(Routes on) => on.Msg<achieve_box_recv_c2s>(OpenChest);
 
-    public void Greet(Role role) => role.Send(new achieve_box_init_s2c([.. role.State<Honours>().Chests]));
+    public void OnLogin(Role role) => role.Send(new achieve_box_init_s2c([.. role.State<Honours>().Chests]));
 
     /// <summary>Counts the new day for achievements if the player is online at midnight. For all other players, the next login counts it.</summary>
     public void NewDay(Role role)

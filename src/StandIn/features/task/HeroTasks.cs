@@ -32,7 +32,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         on.Msg<hero_time_quest_check_new_c2s>(static (role, _) => role.Send(new hero_time_quest_update_has_new_s2c(0)));
     }
 
-    public void Greet(Role role) => role.Send(new hero_time_quest_init_s2c([.. role.State<Wishes>().Open.Select(ToWire)], 0));
+    public void OnLogin(Role role) => role.Send(new hero_time_quest_init_s2c([.. role.State<Wishes>().Open.Select(ToWire)], 0));
 
     public void NewDay(Role role)
     {

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Prepares heroes' tasks and side tasks for the player of <see cref="SampleLogin"/>.</summary>
 public sealed class SampleTasks : IWindowSetup
 {
-    public bool Leads(string window) => window is WndNameDefine.STAGETASK_WND or WndNameDefine.TASK_WND;
+    public bool CanOpen(string window) => window is WndNameDefine.STAGETASK_WND or WndNameDefine.TASK_WND;
 
     public void Prepare(Role role) => Ask(role);
 

@@ -17,7 +17,7 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
 
     public void Register(Routes on) => on.Msg<special_action_recv_c2s>(Claim);
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var (fair, isOpen) = (role.State<Fair>(), SeasonalEvents.HasJoined(role, this));
         role.ForgetOld(fair.Tasks);

@@ -30,7 +30,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
         });
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var story = StoryOf(role);
         role.SetAside(story.Tasks, story.TasksAside);

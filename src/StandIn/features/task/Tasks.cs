@@ -15,7 +15,7 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
 {
     public void Register(Routes on) => on.Msg<quest_recv_rewards_c2s>(Claim);
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         foreach (var duties in AllDuties(role)) role.ForgetOld(duties.Tasks);
         role.Send(new quest_init_s2c([.. AllDuties(role).SelectMany(static duties => duties.Tasks).Concat(Setters.SelectMany(setter => setter.Open(role))).Select(role.ToWire)],

@@ -20,7 +20,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
         on.Msg<guild_myster_recv_box_c2s>(OpenBox);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         role.Send(role.Guild?.HuntsSoFar() ?? new guild_myster_init_s2c());
         if (role.Guild is { Hunt: not null } guild) role.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.HUNT_END, guild[GuildDefine.HUNT_END])]));
@@ -37,7 +37,7 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
 
     static void Enter(Role role, Guild guild) => role.Send(guild.Hunt is { } hunt ? guild.Enter(hunt, role.Id) : new guild_myster_choose_open_s2c());
 
-    public bool Leads(BattleType type) => type == BattleType.GUILD_MYSTRAY;
+    public bool Handles(BattleType type) => type == BattleType.GUILD_MYSTRAY;
     public IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.Copies(role, role);
 
     void Attack(Role role, Func<guild_mystery_level_protoItem, int> choose)

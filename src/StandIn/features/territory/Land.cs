@@ -32,7 +32,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
             Builder(role, ask.pos, ask.type, ask.level).PullDown(ask.pos, role.Name);
             role.Send(new guild_territory_remove_success_s2c());
         });
-        on.Msg<guild_territory_drive_c2s>(Ring);
+        on.Msg<guild_territory_drive_c2s>(ShortenWatch);
         on.Msg<guild_territory_recv_guard_rewards_c2s>(OpenChest);
         on.Msg<guild_territory_inspire_c2s>(Inspire);
         on.Msg<guild_territory_free_war_info_c2s>((role, _) => role.Send(role.GuildFor().WarSchedule));
@@ -45,7 +45,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         on.Msg<guild_territory_start_war_c2s>((role, _) => Raid(role));
     }
 
-    public void Greet(Role role) => role.Send(new guild_territory_init_s2c([.. HeroesOn(role)]));
+    public void OnLogin(Role role) => role.Send(new guild_territory_init_s2c([.. HeroesOn(role)]));
 
     public void NewDay(Role role)
     {
@@ -127,7 +127,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         role.Send(new guild_territory_abort_guard_success_s2c(ask.pos));
     }
 
-    static void Ring(Role role, guild_territory_drive_c2s ask)
+    static void ShortenWatch(Role role, guild_territory_drive_c2s ask)
     {
         var guild = role.GuildFor();
         Refusal.If(OwnWatch(role, guild, ask.pos).HasRung, Refusal.Failed);
@@ -204,7 +204,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
             : new guild_territory_prepare_stage_s2c(rival.AsRival(), 1, guild.LeftOfWarStage);
     }
 
-    public bool Leads(BattleType type) => type == BattleType.GUILD_TERRITORY;
+    public bool Handles(BattleType type) => type == BattleType.GUILD_TERRITORY;
 
     void Raid(Role role)
     {

@@ -31,7 +31,7 @@ public sealed class SampleLand : IWindowSetup
 
     static object?[] Plot(int place) => [GuildTerritoryCityManager.Instance.GetAllTerritoryDatas().Find(plot => plot.p_pos == place)];
 
-    public bool Leads(string window) => window is Place or Storm or GUILDMYSTER_WND || windows.ContainsKey(window);
+    public bool CanOpen(string window) => window is Place or Storm or GUILDMYSTER_WND || windows.ContainsKey(window);
 
     public void Prepare(Role role)
     {

@@ -7,7 +7,7 @@ public sealed class SampleLine : IWindowSetup
 {
     readonly SampleFriends talk = new();
 
-    public bool Leads(string window) => window == TranslatManager.TipName;
+    public bool CanOpen(string window) => window == TranslatManager.TipName;
 
     public void Prepare(Role role) => talk.Prepare(role);
 

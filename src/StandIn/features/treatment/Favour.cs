@@ -14,7 +14,7 @@ public sealed class Favour(Game game) : IFeature
         on.Msg<intimacy_break_c2s>(RaiseTrustLevel);
     }
 
-    public void Greet(Role role) => role.Send(new intimacy_init_s2c([.. role.Company.Heroes.Select(hero =>
+    public void OnLogin(Role role) => role.Send(new intimacy_init_s2c([.. role.Company.Heroes.Select(hero =>
         new hero_intimacy { heroid = hero.Id, intimacy = hero.Trust, level = hero.TrustLevel, day_gift_times = role.State<GiftsToday>().Heroes.GetValueOrDefault(hero.Id) })]));
 
     public void NewDay(Role role)

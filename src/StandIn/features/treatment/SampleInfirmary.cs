@@ -5,7 +5,7 @@ public sealed class SampleInfirmary : IWindowSetup
 {
     static readonly int[] company = [40301, 50101, 40401, 30201, 30501];
 
-    public bool Leads(string window) => window is TREAT_WND or CUREROOM_WND or QUICKCURE_WND;
+    public bool CanOpen(string window) => window is TREAT_WND or CUREROOM_WND or QUICKCURE_WND;
 
     /// <summary>Gives the heroes different wounds and health, and puts one of them into a bed.</summary>
     public void Prepare(Role role)

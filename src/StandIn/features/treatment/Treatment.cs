@@ -30,7 +30,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     /// The maximum difference between a client's clock and the servers' clock, in seconds. This time is subtracted before the price is calculated, so
     /// that players never pay more than the price they saw.
     /// </summary>
-    const int Ahead = TreatManager.MaxClockSkewSeconds;
+    const int MaxClockSkewSeconds = TreatManager.MaxClockSkewSeconds;
 
     const int HoursInDay = 24;
 
@@ -77,7 +77,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     public IEnumerable<long> ReferencedHeroes(Role role) => role.State<InfirmaryState>().Beds.Select(static bed => bed.Hero).Where(static hero => hero != 0);
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         OpenBeds(role);
         var state = role.State<InfirmaryState>();
@@ -88,7 +88,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     {
         HandOutFreeTime(role, role.State<InfirmaryState>());
         OpenBeds(role);
-        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => bed.Hero != 0 && bed.Ends - game.Now <= Ahead)) Heal(role, role.Hero(bed.Hero));
+        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => bed.Hero != 0 && bed.Ends - game.Now <= MaxClockSkewSeconds)) Heal(role, role.Hero(bed.Hero));
     }
 
     public void Count(Role role, Deed deed, int count)
@@ -198,7 +198,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         var free = Math.Min(state.FreeSeconds, seconds);
         state.FreeSeconds -= free;
         role.Send(new cure_update_free_seconds_s2c(state.FreeSeconds));
-        role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.CurePriceKey)));
+        role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - MaxClockSkewSeconds), role.TownNumber(TreatManager.CurePriceKey)));
         // Only counts heroes who are not in beds. The others were already counted when their treatment began.
         role.Did(Deed.Treated, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);

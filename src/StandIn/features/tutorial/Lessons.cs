@@ -17,7 +17,7 @@ public sealed class Lessons : IFeature
         if (Of(role).Had.Add(ask.id) && isPaid) Of(role).Due += worth.Gold;
     });
 
-    public void Greet(Role role) => role.Send(new role_guide_init_s2c([.. Of(role).Had]));
+    public void OnLogin(Role role) => role.Send(new role_guide_init_s2c([.. Of(role).Had]));
 
     internal static bool Has(Role role, int lesson) => Of(role).Had.Contains(lesson);
 

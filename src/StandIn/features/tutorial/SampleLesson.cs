@@ -8,7 +8,7 @@ public sealed class SampleLesson : IWindowSetup
 {
     const int StepsOfLesson = 100;
 
-    public bool Leads(string window) => window == "lesson";
+    public bool CanOpen(string window) => window == "lesson";
 
     public void Open(StandInHost host, string window, string arguments)
     {

@@ -20,7 +20,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         game.Get<Battles>().Offer(role, StageOf(wall));
     });
 
-    public bool Leads(BattleType type) => type == BattleType.ZOMBIEBOSS;
+    public bool Handles(BattleType type) => type == BattleType.ZOMBIEBOSS;
 
     public void Begin(Role role, Battle battle)
     {

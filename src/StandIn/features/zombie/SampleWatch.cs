@@ -6,7 +6,7 @@ public sealed class SampleWatch : IWindowSetup
     /// <summary>Passed instead of a window's name: starts a siege with the player on guard.</summary>
     const string Night = "siege";
 
-    public bool Leads(string window) => window is Night or ZOMBIE_BOSS_WND or ZOMBIE_BOSSCOMING_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;
+    public bool CanOpen(string window) => window is Night or ZOMBIE_BOSS_WND or ZOMBIE_BOSSCOMING_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;
 
     public void Open(StandInHost host, string window, string arguments)
     {
@@ -14,12 +14,12 @@ public sealed class SampleWatch : IWindowSetup
         {
             case Night: host.ChangePlayer(Besiege); break;
             case ZOMBIE_BOSS_WND:
-                host.ChangePlayer(static role => role.Game.Get<ZombieBosses>().Come(role));
+                host.ChangePlayer(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
                 ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
                 break;
-            case ZOMBIE_BOSSCOMING_WND: host.ChangePlayer(static role => role.Game.Get<ZombieBosses>().Come(role)); break;
+            case ZOMBIE_BOSSCOMING_WND: host.ChangePlayer(static role => role.Game.Get<ZombieBosses>().AddBoss(role)); break;
             case ZOMBIE_FRIENDBOSS_WND: ZombieBossManager.Instance.send_zombie_boss_query_friend_list_c2s(); break;
-            case ZOMBIE_TIDE_INFO_WND: host.ChangePlayer(static role => role.Game.Get<Tide>().Come(role)); break;
+            case ZOMBIE_TIDE_INFO_WND: host.ChangePlayer(static role => role.Game.Get<Tide>().AddStrongGroup(role)); break;
             default: PopWindowManager.Instance.open(window, [zombie_boss_proto.Instance._table[0].level]); break;
         }
     }

@@ -11,10 +11,10 @@ public sealed class Siege(Game game) : IFeature
     /// <summary>Sieges only begin after this lesson.</summary>
     const int LastIntroLesson = 13;
     /// <summary>
-    /// Durations in seconds. Peace is the time from the player's first request of the day to the alarm. BreakOut is the time from the moment when the
-    /// zombies get inside the wall to the fight. Fight is the duration of the fight itself.
+    /// Durations in seconds. AlarmDelay starts with the player's first request of the day. BreakOut is the time from the moment when the zombies get
+    /// inside the wall to the fight. Fight is the duration of the fight itself.
     /// </summary>
-    const int Peace = 300, BreakOut = 120, Fight = 600;
+    const int AlarmDelay = 300, BreakOut = 120, Fight = 600;
     /// <summary>
     /// If the time between two requests is longer than this, in seconds, the client only receives the current state, not each step.
     /// </summary>
@@ -39,14 +39,14 @@ public sealed class Siege(Game game) : IFeature
         });
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var night = role.State<NightWatch>();
         night.IsGuarded = false;
         role.Send(new zombie_init_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmOf(night), night.Progress, night.Rewards, night.LastBomb));
     }
 
-    public void NewDay(Role role) => role.State<NightWatch>().Due = game.Now + Peace;
+    public void NewDay(Role role) => role.State<NightWatch>().Due = game.Now + AlarmDelay;
 
     /// <summary>Calculates the siege up to the current time. If the last request was long ago, the client only receives the result.</summary>
     public void CatchUp(Role role)
@@ -67,7 +67,8 @@ public sealed class Siege(Game game) : IFeature
     }
 
     bool IsDue(Role role, NightWatch night) =>
-        night.Stage == ZombieStage.NULL && Game.IsOver(night.Day, game.Today) && night.Due > 0 && game.Now >= night.Due && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && Lessons.Has(role, LastIntroLesson);
+        night.Stage == ZombieStage.NULL && Game.IsOver(night.Day, game.Today) && night.Due > 0 && game.Now >= night.Due
+        && role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && Lessons.Has(role, LastIntroLesson);
 
     int EndOf(Role role, NightWatch night) => night.Since + night.Stage switch
     {
@@ -161,14 +162,14 @@ public sealed class Siege(Game game) : IFeature
         foreach (var building in role.Town.Buildings.Where(building => role.KindRow(building.Type).can_repair != 1)) role.Mend(building);
         // Adds the boss before sending the siege's last message. If the client received that message without knowing of a boss, it would congratulate
         // the player.
-        game.Get<ZombieBosses>().Come(role);
+        game.Get<ZombieBosses>().AddBoss(role);
         role.Send(new zombie_tide_finish_s2c(1));
         Enter(role, night, ZombieStage.BOSS, game.Now);
         role.Send(new zombie_boss_coming_s2c());
     }
 
     /// <summary>Ends the siege if its last stage, the boss, has begun. Called when the boss no longer exists.</summary>
-    internal static void Rest(Role role)
+    internal static void EndBossStage(Role role)
     {
         var night = role.State<NightWatch>();
         if (night.Stage == ZombieStage.BOSS) Enter(role, night, ZombieStage.NULL, role.Game.Now);

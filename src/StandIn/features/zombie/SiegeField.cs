@@ -64,13 +64,13 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
 
     void Step(int time, int number)
     {
-        if (night.IsGuarded && time - night.LastBomb >= role.SiegeNumber(COMMON_FIRE_CD_TIME)) Throw(time);
-        if (number % StepsPerZombie == 0 && night.Gates.Count > 0 && night.Come < All && night.Walkers.Count < MaxZombies) Come();
+        if (night.IsGuarded && time - night.LastBomb >= role.SiegeNumber(COMMON_FIRE_CD_TIME)) ThrowBomb(time);
+        if (number % StepsPerZombie == 0 && night.Gates.Count > 0 && night.Come < All && night.Walkers.Count < MaxZombies) AddZombie();
         foreach (var turret in role.Town.Buildings.Where(building => building is { Type: Turret, Level: > 0, Endurance: > 0 } && !night.Jammed.Contains(building.Id))) Shoot(turret);
         foreach (var walker in night.Walkers.Where(static walker => !walker.IsWeak)) Act(walker);
     }
 
-    void Come()
+    void AddZombie()
     {
         var walker = new Walker { Id = ++night.Come, Kind = 1 + night.Come % Kinds, At = night.Gates[night.Come % night.Gates.Count] };
         night.Walkers.Add(walker);
@@ -78,8 +78,8 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
         news.Tell(new zombie_add_s2c(walker.ToWire()));
     }
 
-    /// <summary>Throws a bomb, which makes all zombies near its target too weak to move or attack.</summary>
-    void Throw(int time)
+    /// <summary>The bomb makes all zombies near its target too weak to move or attack.</summary>
+    void ThrowBomb(int time)
     {
         if (night.Walkers.Find(static walker => walker.Status == Status.ATTACK) is not { } aim) return;
         night.LastBomb = time;
@@ -107,7 +107,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     void Act(Walker walker)
     {
         streets ??= new SiegePaths(role, Targets(role, night.IsGuarded));
-        if (streets.At(walker.At) is { } building) Hammer(walker, role.Building(building));
+        if (streets.At(walker.At) is { } building) HitBuilding(walker, role.Building(building));
         else Walk(walker, streets);
     }
 
@@ -119,7 +119,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
         for (var step = 0; step < TilesPerStep && streets.At(walker.At) is null && streets.Next(walker.At, occupied) is { } next; step++) walker.At = next;
     }
 
-    void Hammer(Walker walker, TownBuilding building)
+    void HitBuilding(Walker walker, TownBuilding building)
     {
         (walker.Status, walker.Building) = (Status.ATTACK, building.Id);
         var min = MinDurabilityOf(role, building, night.IsGuarded);

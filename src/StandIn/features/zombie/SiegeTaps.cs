@@ -14,7 +14,7 @@ public sealed class SiegeTaps(Game game) : IFeature
     public void Register(Routes on)
     {
         on.Msg<zombie_click_kill_c2s>(RemoveZombies);
-        on.Msg<zombie_clean_weak_c2s>(Tidy);
+        on.Msg<zombie_clean_weak_c2s>(RemoveWeakZombie);
         on.Msg<zombie_interrupt_attack_c2s>(Interrupt);
     }
 
@@ -33,7 +33,7 @@ public sealed class SiegeTaps(Game game) : IFeature
         Leave(role, night, gone);
     }
 
-    void Tidy(Role role, zombie_clean_weak_c2s ask)
+    void RemoveWeakZombie(Role role, zombie_clean_weak_c2s ask)
     {
         var night = role.State<NightWatch>();
         if (Find(role, night, ask.id) is not { IsWeak: true } walker) return;

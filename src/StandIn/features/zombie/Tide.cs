@@ -17,11 +17,11 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     {
         on.Msg<zombie_tide_degree_refresh_c2s>((role, _) => Refresh(role, role.State<TownThreats>()));
         on.Msg<zombie_tide_attack_c2s>(Attack);
-        on.Msg<zombie_tide_clean_corpse_c2s>(Tidy);
+        on.Msg<zombie_tide_clean_corpse_c2s>(RemoveBeatenGroup);
         on.Msg<zombie_tide_drive_c2s>(Drive);
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var threats = role.State<TownThreats>();
         role.Send(new zombie_tide_init_s2c(threats.Degree, threats.ToWire(), threats.Came, [.. threats.Groups.Select(ToWire)], threats.Resisted, threats.Perfect));
@@ -44,7 +44,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         if (threats.Stage == 0) return;
         var isFirstOfDay = role.DaysHere > 1 && Game.IsOver(threats.Day, game.Today);
         threats.Day = game.Today;
-        if (isFirstOfDay) Come(role);
+        if (isFirstOfDay) AddStrongGroup(role);
         else if (threats.Stage != ZombieStage.CLEAN) RaiseDanger(role, threats, count);
         role.Send(new zombie_tide_danger_update_s2c(threats.ToWire()));
     }
@@ -54,7 +54,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         var row = game.Table<zombie_tide_degree_proto>().FindById(threats.Degree)!;
         threats.Danger += DangerPerExploration * count;
         if (threats.Stage == ZombieStage.YELLOW && threats.Danger >= row.yellow_limit) (threats.Stage, threats.Danger) = (ZombieStage.RED, threats.Danger - row.yellow_limit);
-        if (threats.Stage == ZombieStage.RED && threats.Danger >= row.red_limit) Come(role);
+        if (threats.Stage == ZombieStage.RED && threats.Danger >= row.red_limit) AddStrongGroup(role);
     }
 
     int DegreeOf(Role role) => Math.Clamp(1 + (int)role[RoleKey.Level] / LevelsOfDegree, 1, game.Table<zombie_tide_degree_proto>()._table.Count);
@@ -72,7 +72,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     /// If the town already has a strong group that was never attacked, strengthens that group instead. Does nothing if the player has fought a strong
     /// group today.
     /// </summary>
-    internal void Come(Role role)
+    internal void AddStrongGroup(Role role)
     {
         var threats = role.State<TownThreats>();
         var dangers = threats.Groups.FindAll(group => EnemyScaling.Is(game, group.Row));
@@ -122,7 +122,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         return group;
     }
 
-    void Tidy(Role role, zombie_tide_clean_corpse_c2s ask)
+    void RemoveBeatenGroup(Role role, zombie_tide_clean_corpse_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: true);
         // Sends the rewards before removing the group, since the client shows them next to the group.
@@ -155,7 +155,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         return new zombie_tide_resist_success_s2c((byte)(threats.HasLetGo ? ResistType.NORMAL : ResistType.PERFECT));
     }
 
-    public bool Leads(BattleType type) => type == BattleType.ZOMBIE_TIDE;
+    public bool Handles(BattleType type) => type == BattleType.ZOMBIE_TIDE;
 
     void Attack(Role role, zombie_tide_attack_c2s ask)
     {

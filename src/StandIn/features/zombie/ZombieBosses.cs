@@ -44,7 +44,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         });
     }
 
-    public void Greet(Role role)
+    public void OnLogin(Role role)
     {
         var (hunt, day) = (role.State<BossHunt>(), role.Today<BossDay>());
         foreach (var boss in Bosses.Values) boss.Onlookers.Remove(role.Id);
@@ -68,7 +68,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         {
             // Ends the siege if its boss is missing. All bosses are saved in one file, which may have been replaced by a backup from before this boss
             // appeared.
-            Siege.Rest(role);
+            Siege.EndBossStage(role);
             return;
         }
         while (own is { IsKilled: false, OnTheWay.Count: > 0 } && own.OnTheWay.First() is var (time, bot) && time <= game.Now)
@@ -92,7 +92,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         else role.Write(MissedTogether, [], string.Join(", ", helpers));
     }
 
-    public void Forget(Role role)
+    public void RemoveRole(Role role)
     {
         Bosses.Remove(role.Id);
         foreach (var boss in Bosses.Values) boss.Onlookers.Remove(role.Id);
@@ -113,7 +113,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     /// it has the level of the best hero. Above that, its level rises only half as fast as the hero's, since monsters get stronger faster than heroes
     /// there.
     /// </summary>
-    internal void Come(Role role)
+    internal void AddBoss(Role role)
     {
         const int heavy = 40, part = 2;
         var best = role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max();
@@ -250,7 +250,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     {
         Bosses.Remove(role.Id);
         role.Send(new zombie_boss_update_self_boss_s2c(new zombie_boss()));
-        Siege.Rest(role);
+        Siege.EndBossStage(role);
     }
 
     /// <summary>The boss's row in creature_proto.</summary>

@@ -70,9 +70,9 @@ namespace Client.Tests.Battle;
 /// </remarks>
 public abstract partial class BattleEffectCases : BattleFixture
 {
-    const int Effect = 90, Burn = 94, Shield = 95, Health = 10_000, Sure = 1_000_000, Calm = 20;
+    const int Effect = 90, Burn = 94, Shield = 95, Health = 10_000, GuaranteedRate = 1_000_000, QuietSteps = 20;
     const int StuffId = 7, MoreAttack = 70, MoreValue = 71;
-    const int Wait = 9, OnAll = 4, OnRandom = 5, Mend = 6;
+    const int Wait = 9, OnAll = 4, OnRandom = 5, HealSkill = 6;
 
     static readonly Dictionary<string, int> attributes = new()
     {
@@ -121,7 +121,7 @@ public abstract partial class BattleEffectCases : BattleFixture
     /// <summary>Starts a battle and advances it until the player can give the first command.</summary>
     BattleCore Start(BattleData data)
     {
-        data.p_attack[0].amulet_skillid = Mend;
+        data.p_attack[0].amulet_skillid = HealSkill;
         var core = Begin(data);
         core.OnNextWave = () => BattleRun.NextWave(Core);
         Settle(core);
@@ -154,7 +154,7 @@ public abstract partial class BattleEffectCases : BattleFixture
             case ">": Cast(who, Math.Clamp(units, 1, 3), Who(number), units); return;
             case "*": Cast(who, OnAll, null, units); return;
             case "~": Cast(who, OnRandom, null, units); return;
-            case "+": Cast(who, Mend, Who(number), units); return;
+            case "+": Cast(who, HealSkill, Who(number), units); return;
             case "u": UseUnits(who); break;
             case "-": who.ChangeHp(-number, true); return;
             case "x": Who(number).addSpellReflectEffect(SpellReflectType.KILL_HP, Health, who); break;
@@ -169,7 +169,7 @@ public abstract partial class BattleEffectCases : BattleFixture
     /// <summary>Advances the battle until no fighter has acted for some steps.</summary>
     static void Settle(BattleCore core)
     {
-        for (int calm = 0, i = 0; calm < Calm && i < 3000; i++)
+        for (int calm = 0, i = 0; calm < QuietSteps && i < 3000; i++)
         {
             Step(core);
             calm = core.isNoActionNow(false) ? calm + 1 : 0;
@@ -267,7 +267,7 @@ public abstract partial class BattleEffectCases : BattleFixture
     {
         var id = place + more + (isMonster ? 100 : 0);
         int[] skills = owner == $"{id}" ? [Wait, Wait, Wait, Effect] : [Wait, Wait, Wait];
-        var fighter = Fighter(place, isMonster, skills, (ATTR_HP, Health), (ATTR_HPMAX, Health), (ATTR_DEFENSE, 0), (ATTR_HIT, Sure), (ATTR_DECRITICAL, Sure));
+        var fighter = Fighter(place, isMonster, skills, (ATTR_HP, Health), (ATTR_HPMAX, Health), (ATTR_DEFENSE, 0), (ATTR_HIT, GuaranteedRate), (ATTR_DECRITICAL, GuaranteedRate));
         fighter.hero_info.objectid = id;
         return fighter;
     }
@@ -287,7 +287,7 @@ public abstract partial class BattleEffectCases : BattleFixture
     /// <param name="own">The effects of the skills in addition to their damage.</param>
     protected static IEnumerable<TableRow> BasicRows(List<int> own)
     {
-        active_skill_protoItem mend = Skill(Mend, 1, own), wait = Skill(Wait, 1, []);
+        active_skill_protoItem mend = Skill(HealSkill, 1, own), wait = Skill(Wait, 1, []);
         (mend.type, mend.effect_type, mend.target_type) = (SkillDefine.SKILL_TYPE_CURESKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
         (wait.type, wait.effect_type, wait.special_type, wait.target_type, wait.strength_skill) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, 1, [4], 1);
         var onAll = Skill(OnAll, 1, own);

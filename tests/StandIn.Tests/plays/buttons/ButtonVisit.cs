@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// <param name="prepare">Changes the player before the login.</param>
 sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? prepare) : ClientFixture(servers, Interface.Build, (host, _) => SampleLogin.Begin(host, prepare))
 {
-    const int Second = Clock.FramesPerSecond, Patience = 10 * Second, MaxPathLength = 8, OpeningSeconds = 5;
+    const int Second = Clock.FramesPerSecond, TimeoutFrames = 10 * Second, MaxPathLength = 8, OpeningSeconds = 5;
 
     const int MaxUnconfirmedGold = 50;
 
@@ -226,7 +226,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     /// <summary>Waits until all responses have arrived and windows are fully open.</summary>
     void Settle()
     {
-        for (var frame = 0; frame < Second || frame < Patience && IsPlaying && LoadingManager.Instance.ActiveTypes.Any(); frame++)
+        for (var frame = 0; frame < Second || frame < TimeoutFrames && IsPlaying && LoadingManager.Instance.ActiveTypes.Any(); frame++)
         {
             World.Step();
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);

@@ -21,7 +21,7 @@ public sealed class DotTests
         {
             Who.Newcomer => SampleLogin.Restart(host, Lessons.SkipAll),
             Who.Teller => SampleLogin.Begin(host, static role => role.State<Story>().Told = 11),
-            _ => SampleLogin.Begin(host, EveryButtonTests.Befriend),
+            _ => SampleLogin.Begin(host, EveryButtonTests.PrepareCompany),
         });
         visit.Walk();
         Assert.True(visit.Faults.Count == 0, string.Join('\n', visit.Faults));

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>Follows every red dot, starting on the main screen, and checks that it leads to something that the player can do.</summary>
 sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLogin> login) : ClientFixture(servers, Client.Tests.Windows.Interface.Build, login)
 {
-    const int Second = Clock.FramesPerSecond, Patience = 10 * Second, MaxPathLength = 5;
+    const int Second = Clock.FramesPerSecond, TimeoutFrames = 10 * Second, MaxPathLength = 5;
 
     const string Badge = "badge";
 
@@ -57,12 +57,12 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
             new Hand(World).Click(found.Node);
             Settle();
             if (!IsAtHome) return;
-            if (isMarked) Judge(way, door);
+            if (isMarked) CheckDot(way, door);
             if (Top.Length > 0 && Top != here && way.Length < MaxPathLength && windows.Add(Top)) Look([.. way, door]);
         }
     }
 
-    void Judge(Button[] way, Button door)
+    void CheckDot(Button[] way, Button door)
     {
         var found = Found(door);
         // Waits up to a second, since a stamp animation may be shown before the reward.
@@ -128,7 +128,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     void Settle()
     {
-        for (var frame = 0; frame < Second || frame < Patience && LoadingManager.Instance.ActiveTypes.Any(); frame++)
+        for (var frame = 0; frame < Second || frame < TimeoutFrames && LoadingManager.Instance.ActiveTypes.Any(); frame++)
         {
             World.Step();
             SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);

@@ -31,13 +31,13 @@ public sealed class EveryButtonTests
         for (var before = -1; doors.Touches > before;)
         {
             before = doors.Touches;
-            using var visit = new ButtonVisit(servers, doors, isAlone || before > 0 ? null : Befriend);
+            using var visit = new ButtonVisit(servers, doors, isAlone || before > 0 ? null : PrepareCompany);
             visit.Walk();
         }
-        await Judge(doors, isAlone ? "alone" : "in-company");
+        await CheckResults(doors, isAlone ? "alone" : "in-company");
     }
 
-    static async Task Judge(ButtonResults doors, string report)
+    static async Task CheckResults(ButtonResults doors, string report)
     {
         var folder = Directory.CreateDirectory(Path.Combine(SourceTree.Top, "artifacts/buttons")).FullName;
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{report}.txt"), doors.Report, TestContext.Current.CancellationToken);
@@ -62,7 +62,7 @@ public sealed class EveryButtonTests
             if (names.Length == 0) names = [.. PopWindowManager.Instance.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Except(elsewhere).Order()];
             visit.WalkThrough(names, done);
         }
-        await Judge(doors, "opened");
+        await CheckResults(doors, "opened");
         Assert.Equal([], names.Except(done));
     }
 
@@ -82,7 +82,7 @@ public sealed class EveryButtonTests
         }
     }
 
-    internal static void Befriend(Role role)
+    internal static void PrepareCompany(Role role)
     {
         foreach (var trial in (IWindowSetup[])[new SampleGuild(), new SampleLand(), new SampleFriends(), new SamplePost(), new SamplePass(), new SampleTasks()]) trial.Prepare(role);
     }

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>Joins the first guild that is open to all, helps its members, gives them spare items and asks for help with buildings.</summary>
 sealed class GuildHabit : IHabit
 {
-    const int Spare = 10;
+    const int MinStock = 10;
 
     public async Task Arrive(PlayerBot player)
     {
@@ -19,7 +19,7 @@ sealed class GuildHabit : IHabit
         }
         if (player.See(static role => role.Guild!.JobsFor(role.Id).Any())) await player.Ask(new guild_help_all_c2s());
         var gifts = player.See(static role => role.Guild!.Wishes.Where(wish => wish.Role != role.Id && !wish.Givers.Contains(role.Id) && !role.Guild!.IsFulfilled(wish))
-            .Select(wish => (wish.Role, role.Bag.Items.Find(item => item.Proto == role.Guild!.RowOf(wish).demandid && item.Count > Spare)?.Slot)).ToArray());
+            .Select(wish => (wish.Role, role.Bag.Items.Find(item => item.Proto == role.Guild!.RowOf(wish).demandid && item.Count > MinStock)?.Slot)).ToArray());
         foreach (var (publisher, slot) in gifts)
         {
             if (slot is { } place) await player.Ask(new guild_donate_donate_c2s(publisher, place));

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 // The arena: fights the weakest rivals first, until two fights are lost.
 sealed partial class PlayerBot
 {
-    const int Patience = 2;
+    const int MaxDuelLosses = 2;
 
     public int Duels { get; private set; }
 
@@ -23,7 +23,7 @@ sealed partial class PlayerBot
         foreach (var rival in See(static role => role.State<ArenaProgress>().Rivals.Where(static rival => !rival.IsBeaten).OrderBy(static rival => BotPlayers.Force(rival.Team))
             .Select(static rival => rival.Place).ToArray()))
         {
-            if (lost == Patience || !await Ask(new mirror_fight_c2s(rival))) return;
+            if (lost == MaxDuelLosses || !await Ask(new mirror_fight_c2s(rival))) return;
             var wins = See(static role => role.State<ArenaProgress>().Victories);
             Assert.NotNull(await Fight(team));
             Duels++;

@@ -25,7 +25,7 @@ sealed partial class PlayerBot
         switch (deed)
         {
             case Deed.Trained: await Ask(new hero_enhance_levelup_c2s(hero.Id)); break;
-            case Deed.Gave: await Befriend(hero); break;
+            case Deed.Gave: await GiveGifts(hero); break;
             case Deed.Dyed: await Dye(hero); break;
         }
     }

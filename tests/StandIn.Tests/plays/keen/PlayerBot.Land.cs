@@ -37,7 +37,7 @@ sealed partial class PlayerBot
         if (See(static role => role.Guild is null)) return;
         if (See(static role => role.Guild!.Hunt is null && role.Guild!.PlayersWith(GuildLimit.GUILD_MYSTER_SINGUP).Any(officer => officer.Id == role.Id)))
             await Ask(new guild_myster_choose_c2s(Math.Max(1, See(static role => role.Guild!.HuntsSoFar().max_levelId))));
-        while (See(static role => role.Guild!.Hunt is not null) && (await Hear(new guild_myster_attack_boss_c2s())).OfType<battle_before_info_s2c>().Any())
+        while (See(static role => role.Guild!.Hunt is not null) && (await AskAndRecord(new guild_myster_attack_boss_c2s())).OfType<battle_before_info_s2c>().Any())
             if (await Fight(Team(Places).Select(static hero => hero.Id)) is null) break;
         foreach (var box in See(static role => role.Guild!.Hunt is not { } hunt || !hunt.Hunters.TryGetValue(role.Id, out var hunter) ? [] : role.Game.Table<guild_mystery_box_proto>()._table
             .Where(row => row.own_levelId == hunt.Level && row.progress <= hunt.Score).Select(static row => row.Number).Except(hunter.Boxes).ToArray())) await Ask(new guild_myster_recv_box_c2s(box));

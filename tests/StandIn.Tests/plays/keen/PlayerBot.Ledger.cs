@@ -43,7 +43,7 @@ sealed partial class PlayerBot
     public Dictionary<int, long> Income { get; } = [];
 
     /// <summary>Sends a request, records what it has earned, and returns the server's responses.</summary>
-    async Task<base_message[]> Hear(base_message request)
+    async Task<base_message[]> AskAndRecord(base_message request)
     {
         // The requests that start and end a battle are not activities of their own. Their earnings count for the request that has led to the battle.
         if (request is not (battle_start_c2s or battle_result_c2s)) doing = SourceOf(request);

@@ -22,7 +22,7 @@ sealed partial class PlayerBot
 
     int walked;
     /// <summary>
-    /// For each lost level, the result of <see cref="Courage"/> at the time of the defeat. The player only tries the level again once this number has
+    /// For each lost level, the result of <see cref="RetryThreshold"/> at the time of the defeat. The player only tries the level again once this number has
     /// risen.
     /// </summary>
     readonly Dictionary<int, int> lostAt = [];
@@ -51,7 +51,7 @@ sealed partial class PlayerBot
         Runs++;
         if (isWon) return true;
         Losses++;
-        lostAt[level] = See(Courage);
+        lostAt[level] = See(RetryThreshold);
         return true;
     }
 
@@ -75,7 +75,7 @@ sealed partial class PlayerBot
     {
         int[] open = [.. role.Game.Table<explore_section_proto>()._table.Where(role.IsOpen).Select(static row => row.Number).Order()];
         var next = open.Where(level => !role.Journey.Passed.ContainsKey(level) && EnemyLevelAt(role, level) - MaxLevelsAbove - Behind * (level / 10_000) <= strength
-            && lostAt.GetValueOrDefault(level) < Courage(role)).OrderBy(level => EnemyLevelAt(role, level)).FirstOrDefault();
+            && lostAt.GetValueOrDefault(level) < RetryThreshold(role)).OrderBy(level => EnemyLevelAt(role, level)).FirstOrDefault();
         if (next != 0) return next;
         return Favourite([.. open.Where(level => role.Journey.Passed.ContainsKey(level) && EnemyLevelAt(role, level) <= strength - Ease)], Runs) ?? open[0];
     }
@@ -96,14 +96,14 @@ sealed partial class PlayerBot
     /// Returns a number that rises when it is time to try lost levels again. It rises with the level of the best hero. Once this hero has reached the
     /// highest level, it rises each day.
     /// </summary>
-    static int Courage(Role role) => Best(role) is < MaxHeroLevel and var best ? best : MaxHeroLevel + role.Game.Today;
+    static int RetryThreshold(Role role) => Best(role) is < MaxHeroLevel and var best ? best : MaxHeroLevel + role.Game.Today;
 
     static int EnemyLevelAt(Role role, int level) => role.Game.Table<battle_outpost_proto>().Find($"{level * 100 + 1}") is { } stage
         ? Stage.WavesOf(stage)[0].Max(static monster => monster % 1000) : int.MaxValue;
 
     async Task Step()
     {
-        await Hear(new explore_touch_site_c2s(See(static role =>
+        await AskAndRecord(new explore_touch_site_c2s(See(static role =>
         {
             var plan = new FloorPlan(role.Game, role.Run.Floor);
             return Game.Any(plan.Sites.Select(static site => site.site).Where(site => plan.Leads(role.Run, site)).ToArray());

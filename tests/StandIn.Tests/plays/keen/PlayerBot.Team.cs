@@ -19,9 +19,9 @@ sealed partial class PlayerBot
 
     /// <summary>
     /// Raising a hero's trust above level LastTrust costs the same materials as break-throughs. The bot therefore waits until every hero in the team
-    /// has made BreaksToTheTop break-throughs, which unlock the highest levels. Awakenings is the maximum number of awakenings.
+    /// has made BreaksToTheTop break-throughs, which unlock the highest levels.
     /// </summary>
-    const int LastTrust = 4, BreaksToTheTop = 5, Awakenings = 4;
+    const int LastTrust = 4, BreaksToTheTop = 5, MaxAwakenings = 4;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
 
@@ -42,17 +42,17 @@ sealed partial class PlayerBot
     async Task<base_message[]?> Fight(IEnumerable<long> heroes)
     {
         var line = heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero)).ToArray();
-        if ((await Hear(new battle_start_c2s(line, See(AmuletHabit.Worn)?.Id ?? 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
+        if ((await AskAndRecord(new battle_start_c2s(line, See(AmuletHabit.Worn)?.Id ?? 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
         var breaksThrough = See(static role => role.Has(FunctionOpenDefine.FUNC_BREAKSCHEME));
         var report = Fighter.Report(battle, out var outcome, breaksThrough);
         // If the team loses a fight during an exploration, the game lets the player try again.
         for (var tries = 1; !outcome.IsWon && tries < MaxTries && BattleRules.Of((BattleManager.BattleType)battle.battle_type).OffersRetry; tries++)
         {
             Retries++;
-            battle = (await Hear(new battle_retry_c2s(1))).OfType<battle_data_init_s2c>().Single();
+            battle = (await AskAndRecord(new battle_retry_c2s(1))).OfType<battle_data_init_s2c>().Single();
             report = Fighter.Report(battle, out outcome, breaksThrough);
         }
-        return await Hear(report);
+        return await AskAndRecord(report);
     }
 
     sealed class Tavern : IHabit
@@ -83,7 +83,7 @@ sealed partial class PlayerBot
         foreach (var hero in Team(size)) await Awaken(hero);
         // An awakening can cost cores, and the hero's number of stars determines the kind of core. Awakens heroes outside the team only if the team
         // does not need the same kind.
-        var reserved = Team(size).Where(static hero => hero.Awakenings < Awakenings).Select(StarsOf).ToHashSet();
+        var reserved = Team(size).Where(static hero => hero.Awakenings < MaxAwakenings).Select(StarsOf).ToHashSet();
         foreach (var hero in Others().Where(hero => !reserved.Contains(StarsOf(hero)))) await Awaken(hero);
 
         int StarsOf(Hero hero) => See(role => role.HeroRow(hero.Proto).star);
@@ -119,7 +119,7 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            foreach (var hero in player.Team(Places)) await player.Befriend(hero);
+            foreach (var hero in player.Team(Places)) await player.GiveGifts(hero);
         }
     }
 
@@ -162,7 +162,7 @@ sealed partial class PlayerBot
         return false;
     }
 
-    async Task Befriend(Hero hero)
+    async Task GiveGifts(Hero hero)
     {
         while (See(role => role.HeroRow(hero.Proto).favorgift.Select(gift => role.Bag.Items.Find(item => item.Proto == gift.list[0])).FirstOrDefault(static item => item is not null)?.Slot) is { } gift
             && await Ask(new intimacy_send_gift_c2s(hero.Id, gift))) ;

@@ -41,7 +41,7 @@ sealed partial class PlayerBot
         foreach (var prize in See(static role => role.During<KilnTrial.TrialRecord>(EventCalendar.LimitedTower) is var trial
             ? role.Game.Table<limit_explore_reward_proto>()._table.Where(row => row.value <= trial.Score).Select(Id).Except(trial.Prizes).ToArray()
             : [])) await Ask(new limit_scloe_recv_c2s((ushort)prize));
-        await Trade();
+        await FightAtNightMarket();
     }
 
     /// <summary>
@@ -49,12 +49,12 @@ sealed partial class PlayerBot
     /// </summary>
     async Task FightBeside(int floor, long helper)
     {
-        while ((await Hear(new adventure_assist_fight_c2s(floor))).OfType<battle_before_info_s2c>().Any())
+        while ((await AskAndRecord(new adventure_assist_fight_c2s(floor))).OfType<battle_before_info_s2c>().Any())
             if (await Fight([helper, .. Team(Places).Where(hero => See(role => role.CanFight(role.Hero(hero.Id)))).Take(Places - 1).Select(static hero => hero.Id)]) is null) return;
     }
 
-    /// <summary>Fights at the next site of the Night Market. If all sites have been won, fights at the last one again.</summary>
-    async Task Trade()
+    /// <summary>If all sites have been won, fights at the last one again.</summary>
+    async Task FightAtNightMarket()
     {
         if (!See(static role => SeasonalEvents.HasJoined(role, role.Game.Get<NightMarket>()))) return;
         var site = See(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site is not 0 and var next ? next
@@ -79,7 +79,7 @@ sealed partial class PlayerBot
     {
         Hero[] team = [.. Team(Places).Where(hero => See(role => role.CanFight(role.Hero(hero.Id))))];
         if (team.Length < Places || team.Average(static hero => hero.Level) < See(role => Stage.WavesOf(role.Game, type, row)[^1][0] % IdsPerKind)) return false;
-        if (!(await Hear(request)).OfType<battle_before_info_s2c>().Any()) return false;
+        if (!(await AskAndRecord(request)).OfType<battle_before_info_s2c>().Any()) return false;
         if (await Fight(team.Select(static hero => hero.Id)) is not { } end) return false;
         var isWon = end.OfType<battle_result_common_s2c>().Single().result.result == 1;
         if (isWon) TowerWins++;

@@ -38,7 +38,7 @@ sealed partial class PlayerBot
             await Ask(new building_acceptance_c2s(ready));
         foreach (var box in See(static role => role.Town.Boxes.ToArray())) await Ask(new building_recv_grid_box_c2s(box));
         await Gather();
-        while (await Improve()) await Gather();
+        while (await UpgradeBuilding()) await Gather();
     }
 
     async Task Gather()
@@ -48,7 +48,7 @@ sealed partial class PlayerBot
     }
 
     /// <summary>Upgrades the building with the lowest level, or builds a missing one, which counts as level 0.</summary>
-    async Task<bool> Improve()
+    async Task<bool> UpgradeBuilding()
     {
         foreach (var (building, type) in See(Choices))
             if (await Ask(building == 0 ? new building_construct_c2s(See(role => TownLand.FreePlace(role, role.Town, role.TypeRow(type))), type, 1, 0) : new building_upgrade_c2s(building, 0)))

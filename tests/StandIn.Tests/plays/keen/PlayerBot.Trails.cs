@@ -68,7 +68,7 @@ sealed partial class PlayerBot
 
     async Task<bool> FightAt(int site)
     {
-        if ((await Hear(new expedition_prepare_battle_c2s(site))).OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return false;
+        if ((await AskAndRecord(new expedition_prepare_battle_c2s(site))).OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return false;
         Assert.NotNull(await Fight(offer.heros_range.Take(Places).Select(static hero => hero.heroid)));
         return true;
     }

@@ -20,7 +20,7 @@ sealed partial class PlayerBot
         if (!See(static role => role.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) && role.Today<PaidMarks>().Victories == 0)) return;
         var door = See(static role => role.Game.Table<group_challenge_entrance_proto>()._table.FindLast(row => StandIn.Undertown.HasComeTo(role, row))!.id);
         if (!await Ask(new group_challenge_create_c2s(int.Parse(door), (byte)GroupChallengeDefine.ChallengeStartType.FORCE))) return;
-        var range = (await Hear(new group_challenge_invite_range_c2s())).OfType<group_challenge_invite_range_s2c>().Single().range;
+        var range = (await AskAndRecord(new group_challenge_invite_range_c2s())).OfType<group_challenge_invite_range_s2c>().Single().range;
         await Ask(new group_challenge_invite_c2s([.. range.Select(static one => one.role.roleid).Where(BotPlayers.Is).Take(comrades)]));
         foreach (var hero in Team(GroupChallengeDefine.GROUP_ONE_TEAM_SEND_MAX + 1)) await Ask(new group_challenge_devote_hero_c2s(hero.Id));
         await Wait(arrival);
@@ -28,7 +28,7 @@ sealed partial class PlayerBot
         await Wait(departure);
         foreach (var outpost in See(static role => Group(role)?.Outposts ?? []))
         {
-            if ((await Hear(new group_challenge_fight_c2s(outpost))).OfType<battle_before_info_s2c>().SingleOrDefault() is not { } offer) continue;
+            if ((await AskAndRecord(new group_challenge_fight_c2s(outpost))).OfType<battle_before_info_s2c>().SingleOrDefault() is not { } offer) continue;
             if (await Fight(BestOfAll(offer)) is { } end && end.OfType<battle_result_common_s2c>().Single().result.result == 1) Outposts++;
         }
         if (See(static role => Group(role)?.Id ?? 0) is not (not 0 and var group)) return;

@@ -7,7 +7,7 @@ sealed partial class PlayerBot
     /// <summary>Fights the enemies in town, repairs buildings, and fights the boss once or twice.</summary>
     sealed class Nights : IHabit
     {
-        const int Fights = 2, Look = 20, Taps = 5, MaxLooks = 60, Calm = 60;
+        const int Fights = 2, Look = 20, Taps = 5, MaxLooks = 60, QuietInterval = 60;
 
         public int Order => 50;
 
@@ -17,7 +17,7 @@ sealed partial class PlayerBot
             if (player.See(static role => !role.Has(FunctionOpenDefine.FUNC_ZOMBIE) || role.State<NightWatch>() is { Runs: false } night && night.Day == role.Game.Today)) return;
             for (var looks = 0; looks < MaxLooks; looks++)
             {
-                var step = player.See(static role => role.IsBesieged) ? Look : Calm;
+                var step = player.See(static role => role.IsBesieged) ? Look : QuietInterval;
                 await player.Wait(step, step);
                 if (player.See(static role => role.State<NightWatch>().Stage == ZombieDefine.ZombieStage.BOSS)) return;
                 if (player.See(static role => role.State<NightWatch>() is { Runs: true, IsGuarded: false })) await player.Ask(new zombie_tide_enter_resist_c2s());

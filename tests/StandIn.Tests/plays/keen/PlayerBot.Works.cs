@@ -62,7 +62,7 @@ sealed partial class PlayerBot
         var rest = See(static role => role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).Select(static item => item.Slot).ToArray());
         if (rest.Length > Places)
         {
-            await Tidy();
+            await MergeChips();
             await Ask(new robot_decompose_c2s(rest));
         }
         foreach (var robot in Outfitted().Where(static hero => hero.Gear[0] > 0).Select(static hero => hero.Gear[0]).ToArray())
@@ -75,7 +75,7 @@ sealed partial class PlayerBot
     }
 
     /// <summary>Merges chips of the same colour, to make room in the bag. A robot can only be recycled if there is space for its chips.</summary>
-    async Task Tidy()
+    async Task MergeChips()
     {
         const int few = 6;
         foreach (var chips in See(static role => role.Bag.Items.Select(item => (Chip: item, Row: role.Game.Table<robot_ic_proto>().FindById(item.Proto))).Where(static each => each.Row is not null)

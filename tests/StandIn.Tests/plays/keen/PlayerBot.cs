@@ -17,7 +17,7 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
 
     public T See<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
 
-    public async Task<bool> Ask(base_message request) => !(await Hear(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
+    public async Task<bool> Ask(base_message request) => !(await AskAndRecord(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
 
     static readonly IHabit[] habits =
     [
@@ -38,15 +38,15 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
         await ComeBack();
         var isNewDay = lastDay != (lastDay = See(static role => role.Game.Today));
         IHabit[] today = [.. habits.Where(habit => isNewDay || !habit.IsDaily)];
-        foreach (var habit in today) await Do(habit.Arrive);
+        foreach (var habit in today) await Run(habit.Arrive);
         do
         {
-            foreach (var habit in today) await Do(habit.BeforeEachLevel);
+            foreach (var habit in today) await Run(habit.BeforeEachLevel);
         } while (await Walk());
-        foreach (var habit in today) await Do(habit.Leave);
+        foreach (var habit in today) await Run(habit.Leave);
     }
 
-    async Task Do(Func<PlayerBot, Task> habit)
+    async Task Run(Func<PlayerBot, Task> habit)
     {
         await habit(this);
         AfterEachHabit();

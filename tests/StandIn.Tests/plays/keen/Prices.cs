@@ -8,7 +8,7 @@ namespace StandIn.Tests;
 /// </summary>
 sealed class Prices
 {
-    const int Shards = 200_000;
+    const int ShardOffset = 200_000;
 
     /// <summary>The values, in gold, of resources for which the game's exchange rate is not a good measure.</summary>
     static readonly Dictionary<int, double> others = new()
@@ -34,7 +34,7 @@ sealed class Prices
 
     public double Of(int thing) =>
         thing <= RoleKey.LastResource ? others.TryGetValue(thing, out var worth) ? worth : 1.0 / ExchangeRates.Of(thing, 1).count
-        : thing > Shards && game.Table<servant_hero_proto>().FindById(thing - Shards) is { } hero ? hero.star switch { >= 5 => 50, 4 => 15, 3 => 5, _ => 2 }
+        : thing > ShardOffset && game.Table<servant_hero_proto>().FindById(thing - ShardOffset) is { } hero ? hero.star switch { >= 5 => 50, 4 => 15, 3 => 5, _ => 2 }
         : known.TryGetValue(thing, out var price) ? price : Guess(game.Table<item_proto>().FindById(thing), thing);
 
     /// <summary>Estimates the value of items that no shop sells: speed-ups by the gold that they save, and the rest by their use.</summary>

@@ -58,14 +58,14 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
             await player.Ask(null);
             player.SkipsNetwork = false;
         }
-        var before = Array.ConvertAll(players, Worth);
+        var before = Array.ConvertAll(players, ValuablesOf);
         var request = ask(home);
         var answers = await Task.WhenAll(players.Select(player => Task.Run(() => player.Ask(request))));
         var loser = Assert.Single(Enumerable.Range(0, players.Length), i => answers[i].Any(static answer => answer.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal)));
-        Assert.Equal(before[loser], Worth(players[loser]));
+        Assert.Equal(before[loser], ValuablesOf(players[loser]));
     }
 
-    SortedDictionary<string, long> Worth(Player player) => home.Servers.Host.Server.Run(game =>
+    SortedDictionary<string, long> ValuablesOf(Player player) => home.Servers.Host.Server.Run(game =>
     {
         var all = game.Role(player.RoleId).CountValuables();
         // Leaves out the guild's values. The successful request can change these values for both players.

@@ -17,9 +17,9 @@ sealed record Interruption(Func<TestWorld, Task> Happen, params string[] NotComp
         ["a new day"] = new(static home => home.Pass(13)),
         ["a week"] = new(static home => home.Pass(7 * 24)),
         ["a month"] = new(static home => home.Pass(31 * 24)),
-        ["a new level"] = new(static home => Do(home, static role => role.Give(ResourceTypeDefine.EXPRES, 50_000))),
-        ["a full bag"] = new(static home => Do(home, static role => role.FillBag())) { Mend = static home => Do(home, static role => role.Pay(Things.Bandage, role.Count(Things.Bandage))) },
-        ["no free hero slot"] = new(static home => Do(home, static role =>
+        ["a new level"] = new(static home => Change(home, static role => role.Give(ResourceTypeDefine.EXPRES, 50_000))),
+        ["a full bag"] = new(static home => Change(home, static role => role.FillBag())) { Mend = static home => Change(home, static role => role.Pay(Things.Bandage, role.Count(Things.Bandage))) },
+        ["no free hero slot"] = new(static home => Change(home, static role =>
         {
             while (role.Company.Heroes.Count < role.HeroCapacity) role.Join(20301);
         })),
@@ -38,7 +38,7 @@ sealed record Interruption(Func<TestWorld, Task> Happen, params string[] NotComp
         {
             foreach (var building in home.Own(static role => role.Town.Buildings.Select(static building => building.Id).ToArray())) await home.Try(new building_destruct_c2s([building]));
         }),
-        ["the town grown"] = new(static home => Do(home, static role =>
+        ["the town grown"] = new(static home => Change(home, static role =>
         {
             role.GrowTown(20);
             foreach (var building in role.Town.Buildings) role.Tell(building, withEffects: true);
@@ -77,26 +77,26 @@ sealed record Interruption(Func<TestWorld, Task> Happen, params string[] NotComp
                 await home.Try(new robot_decompose_c2s([slot]));
             }
         }),
-        ["a siege"] = new(static home => Do(home, static role => role.Game.Get<Siege>().Begin(role, role.State<NightWatch>()))),
+        ["a siege"] = new(static home => Change(home, static role => role.Game.Get<Siege>().Begin(role, role.State<NightWatch>()))),
         ["other heroes on errands"] = new(static async home =>
         {
             foreach (var hero in home.Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray()))
                 foreach (var place in home.Own(static role => role.State<ErrandBoard>().Places.Where(static each => each.Value.IsOffered).Select(static each => each.Key).Take(1).ToArray()))
                     await home.Try(new sally_go_c2s(place, [hero]));
         }),
-        ["all heroes fallen"] = new(static home => Do(home, static role =>
+        ["all heroes fallen"] = new(static home => Change(home, static role =>
         {
             foreach (var hero in role.Company.Heroes) role.Change(hero, each => each.Hurt = HeroCondition.MaxHealth(role, each));
         })),
     };
 
-    static Task SetResources(TestWorld home, int count) => Do(home, role =>
+    static Task SetResources(TestWorld home, int count) => Change(home, role =>
     {
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
             if (ResourceTypeDefine.getTabType(resource) != 0) role[RoleKey.OfResource(resource)] = count;
     });
 
-    static async Task Do(TestWorld home, Action<Role> act)
+    static async Task Change(TestWorld home, Action<Role> act)
     {
         home.Own(act);
         await home.Try(null);

@@ -85,7 +85,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
                 if (home.Own(static role => role.State<Boathouse>().Store.Count) > 0) await home.Ask(new auto_benefit_recv_c2s());
             }, 12),
         ["a mail with items"] = new(
-            static home => Do(home, static role => role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 200, 0), new rw(Things.HoneyCake, 3, 0)])),
+            static home => Change(home, static role => role.Write(Mail.NoRoom, [new rw(ResourceTypeDefine.GOLD, 200, 0), new rw(Things.HoneyCake, 3, 0)])),
             static async home =>
             {
                 foreach (var letter in home.Own(static role => role.State<Mailbox>().Letters.Where(static letter => letter.Things.Length > 0).Select(static letter => letter.Id).ToArray()))
@@ -143,12 +143,12 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
         }))),
         ["a fight against the boss at the wall"] = Fight(static home =>
         {
-            home.Own(static role => role.Game.Get<ZombieBosses>().Come(role));
+            home.Own(static role => role.Game.Get<ZombieBosses>().AddBoss(role));
             return new zombie_boss_fight_c2s(home.Captain.RoleId);
         }),
         ["a fight against the boss at a friend's wall"] = Fight(static home =>
         {
-            home.Own(role => role.Game.Get<ZombieBosses>().Come(role.Game.Role(home.Friend.RoleId)));
+            home.Own(role => role.Game.Get<ZombieBosses>().AddBoss(role.Game.Role(home.Friend.RoleId)));
             return new zombie_boss_fight_c2s(home.Friend.RoleId);
         }),
         ["a raid"] = Fight(static home =>
@@ -162,7 +162,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             return new guild_myster_attack_monster_c2s();
         }),
         ["chests of a hunt"] = new(
-            static home => Do(home, static role =>
+            static home => Change(home, static role =>
             {
                 role.Guild!.CallHunt(1, role.Display());
                 role.Guild.Hunt!.Hunters[role.Id] = new Hunter();
@@ -173,19 +173,19 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
                 if (home.Own(static role => role.Guild?.Hunt is not null)) await home.Ask(new guild_myster_recv_box_c2s(FirstChest));
             }, 30),
         ["a loan hero's parting gift"] = new(
-            static home => Do(home, static role => SampleTowers.Climb(role)),
+            static home => Change(home, static role => SampleTowers.Climb(role)),
             static async home =>
             {
                 if (home.Own(static role => role.State<TowerRecord>().Helpers.Find(static helper => helper.Gift > 0)) is { } helper) await home.Ask(new adventure_assist_finish_c2s(helper.Floor));
             }),
         ["a tower reward"] = new(
-            static home => Do(home, static role => SampleTowers.Climb(role)),
+            static home => Change(home, static role => SampleTowers.Climb(role)),
             static async home =>
             {
                 if (!home.Own(static role => role.State<TowerRecord>().Prizes.Contains(LastFloor))) await home.Ask(new adventure_recv_box_c2s(LastFloor));
             }),
         ["wishes of heroes"] = new(
-            static home => Do(home, static role =>
+            static home => Change(home, static role =>
             {
                 var hero = role.Company.Heroes.Find(static hero => hero.Proto == TestWorld.Sigrun)!.Id;
                 var now = role.Game.Now;
@@ -197,9 +197,9 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
                     await home.Ask(new hero_time_quest_close_c2s(hero));
             }),
         ["a reward for a defeated boss"] = new(
-            static home => Do(home, static role =>
+            static home => Change(home, static role =>
             {
-                role.Game.Get<ZombieBosses>().Come(role);
+                role.Game.Get<ZombieBosses>().AddBoss(role);
                 role.Game.Get<ZombieBosses>().Of(role.Id)!.Health = 0;
                 role.Game.Get<ZombieBosses>().RewardFighters(role.Game.Get<ZombieBosses>().Of(role.Id)!);
             }),
@@ -214,13 +214,13 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
                 if (home.Own(role => role.BondWith(home.Friend.RoleId, FriendType.FRIEND)?.Presents > 0)) await home.Ask(new friend_recv_gift_c2s(home.Friend.RoleId));
             }),
         ["a special robot to choose"] = new(
-            static home => Do(home, static role => role.State<Workshop>().Special = [RobotBuilder.Special(role, []), RobotBuilder.Special(role, [])]),
+            static home => Change(home, static role => role.State<Workshop>().Special = [RobotBuilder.Special(role, []), RobotBuilder.Special(role, [])]),
             static async home =>
             {
                 if (home.Own(static role => role.State<Workshop>().Special.Count) > 0) await home.Ask(new robot_exclusive_choose_c2s(1));
             }) { IsLucky = true },
         ["a speciality to choose"] = new(
-            static home => Do(home, static role =>
+            static home => Change(home, static role =>
             {
                 var hero = role.Company.Heroes.Find(static hero => hero.Proto == TestWorld.Sigrun)!;
                 (hero.Choices, hero.Offer) = (1, [.. role.HeroRow(hero.Proto).specialids.Take(3)]);
@@ -232,7 +232,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
                     await home.Ask(new hero_enhance_skill_levelup_c2s(hero, skill));
             }),
         ["coins of guests"] = new(
-            static home => Do(home, static role => role.State<TownProfile>().Coins = 40),
+            static home => Change(home, static role => role.State<TownProfile>().Coins = 40),
             static async home =>
             {
                 if (home.Own(static role => role.State<TownProfile>().Coins) > 0) await home.Ask(new building_collect_coin_c2s());
@@ -264,7 +264,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             static async home => await home.Ask(new role_undo_delete_c2s(home.Captain.RoleId))),
     };
 
-    static Task Do(TestWorld home, Action<Role> act)
+    static Task Change(TestWorld home, Action<Role> act)
     {
         home.Own(act);
         return Task.CompletedTask;

@@ -16,8 +16,8 @@ public sealed record Seat(string Uid, long Role, long Other, int Port, string Pa
 /// <summary>A complete client for one of two players who play together. Each client runs in its own process.</summary>
 public class Captain : ServedBattleFixture
 {
-    /// <summary>The timeout for updates from the other player, which can take a while on a busy machine.</summary>
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(90);
+    /// <summary>The other player's updates can take a while on a busy machine.</summary>
+    static readonly TimeSpan timeout = TimeSpan.FromSeconds(90);
 
     const float LongestDrag = 150;
 
@@ -36,7 +36,7 @@ public class Captain : ServedBattleFixture
     {
         for (var waited = Stopwatch.StartNew(); !isSo();)
         {
-            Assert.True(waited.Elapsed < patience, $"{otherwise}; {Place}; {string.Join("\n", Errors)}");
+            Assert.True(waited.Elapsed < timeout, $"{otherwise}; {Place}; {string.Join("\n", Errors)}");
             Live();
         }
     }

@@ -160,7 +160,7 @@ public sealed class TwoCaptainsTests : IDisposable
     public void Friend_helps_at_the_wall_after_a_call()
     {
         MakeFriends();
-        Change(idasRole, static role => role.Game.Features.OfType<ZombieBosses>().Single().Come(role));
+        Change(idasRole, static role => role.Game.Features.OfType<ZombieBosses>().Single().AddBoss(role));
         ZombieBossManager.Instance.send_zombie_boss_query_info_c2s();
         ida.Tap(ZOMBIE_BOSS_WND, "righttop/aidBtn");
         ida.Tap(ZOMBIE_AID_WND, "infonode/aidBtn");

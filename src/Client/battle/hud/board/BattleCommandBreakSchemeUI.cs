@@ -4,7 +4,7 @@ namespace Client;
 [Template("Battle/BattleGauge")]
 public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 {
-    const int Enough = BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, Max = BattleDefine.BATTLE_BREAK_SCHEME_MAX_VALUE;
+    const int Min = BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, Max = BattleDefine.BATTLE_BREAK_SCHEME_MAX_VALUE;
     const int StartOffsetY = 20;
     public const string ExplainedKey = "gaugeexplained";
 
@@ -45,7 +45,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     {
         Node.Active = m_selfTeamInfo.GetNeedTriggerBreakThrough() && !m_selfTeamInfo.p_core.GetIsHadActionCommandBattle;
         if (!Node.Active) return;
-        (m_minvalueLb.Text, m_maxvalueLb.Text) = ($"{Enough}", $"{Max}");
+        (m_minvalueLb.Text, m_maxvalueLb.Text) = ($"{Min}", $"{Max}");
         InitProgress();
         UpdateCanCastBreakScheme();
     }
@@ -54,8 +54,8 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     {
         var points = m_selfTeamInfo.GetBreakSchemePoint();
         m_progressBarTween!.PlayForwad(points, Max, false, null);
-        m_effectNode.Active = points >= Enough;
-        m_effectNode.LocalScale = new Vector3((float)points / Enough, 1, 1);
+        m_effectNode.Active = points >= Min;
+        m_effectNode.LocalScale = new Vector3((float)points / Min, 1, 1);
     }
 
     void UpdateCanCastBreakScheme() => m_cancasteffectNode.Active = m_selfTeamInfo.GetBreakThroughCondition();
@@ -81,7 +81,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     /// <summary>
     /// Shows an explanation of the gauge. It appears at the top of the screen, where the long text covers neither the fight nor a full-screen skill.
     /// </summary>
-    static void Explain() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Enough));
+    static void Explain() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Min));
 
     /// <summary>
     /// Explains the gauge once to players who fight automatically. They get a short message instead of a tutorial, which would interrupt the fight.

@@ -6,7 +6,7 @@ namespace Client;
 [Template("Battle/BattleRoleCell")]
 public sealed partial class BattleCommandRoleCell : WoxComponent
 {
-    const float Faint = 150 / 255f;
+    const float InactiveAlpha = 150 / 255f;
     const string Own = "jifang_kuang", Foe = "difang_kuang";
 
     [Node("bgsp")] UISprite m_bgSp;
@@ -24,7 +24,7 @@ public sealed partial class BattleCommandRoleCell : WoxComponent
 
     public BattleTeamInfoActionCommand GetData() => m_data;
 
-    public void SetIsCurrent(bool iscurrent) => m_bgSp.Alpha = iscurrent ? 1 : Faint;
+    public void SetIsCurrent(bool iscurrent) => m_bgSp.Alpha = iscurrent ? 1 : InactiveAlpha;
 
     public void SetData(BattleTeamInfoActionCommand data)
     {

@@ -129,7 +129,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
 
     void OnPress(Node node, bool pressed)
     {
-        UICenterManager.Instance.TakeLead();
+        UICenterManager.Instance.EndAutoPlay();
         if (pressed) Hold();
         else Release();
     }

@@ -84,7 +84,7 @@ public sealed partial class BattleCommandUnitSetWnd
 
     void onPressOnSetCell(BattleCommandUnitSetCell cell, bool ispressed)
     {
-        UICenterManager.Instance.TakeLead();
+        UICenterManager.Instance.EndAutoPlay();
         if (ispressed) Press(cell);
         else Release();
     }

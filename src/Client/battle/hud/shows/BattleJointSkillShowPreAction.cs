@@ -81,12 +81,12 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
 
     void End()
     {
-        GiveBack();
+        ReleaseResources();
         Node.Active = false;
         CallOnce(ref m_fincallFunc);
     }
 
-    void GiveBack()
+    void ReleaseResources()
     {
         m_addcameraGos.ForEach(static camera => camera.Node.Destroy());
         m_rdTxtures.ForEach(CaptureBG.Instance.GiveBack);
@@ -99,5 +99,5 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         m_rdTxtures.Clear();
     }
 
-    protected override void onDestroyed() => GiveBack();
+    protected override void onDestroyed() => ReleaseResources();
 }

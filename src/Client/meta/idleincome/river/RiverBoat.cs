@@ -19,7 +19,7 @@ public abstract partial class RiverBoat : BaseComponent
         public int Straight => Math.Max(0, Total - Turn - Landing);
     }
 
-    const int HEIGHT_DIS_RANDOM = 80, DIS_MIDDLE_TO_END = 120, Quarter = 90;
+    const int HEIGHT_DIS_RANDOM = 80, DIS_MIDDLE_TO_END = 120, QuarterTurn = 90;
 
     [Node("flysp")] protected UISprite m_flySp;
     [Node("flysp/diguangsp")] UISprite m_flyingTipSp;
@@ -98,7 +98,7 @@ public abstract partial class RiverBoat : BaseComponent
         var steps = StepsOf(course);
         while (m_stepIndex < steps.Length - 1 && m_stepTime >= steps[m_stepIndex]) m_stepTime -= steps[m_stepIndex++];
         m_flyingTipSp.Node.Active = course != Phase.STAY;
-        if (course == Phase.STAY) Show(m_flyendpos, Quarter, LandedScale, 0);
+        if (course == Phase.STAY) Show(m_flyendpos, QuarterTurn, LandedScale, 0);
         OnPhase(course);
     }
 
@@ -145,20 +145,20 @@ public abstract partial class RiverBoat : BaseComponent
                 break;
             case (Phase.FLY_IN, 1):
                 var (way, place) = (m_flyendpos - m_flymiddlepos, m_flymiddlepos);
-                Show(place with { X = QuadEaseOut(t, place.X, way.X, turn), Y = QuadEaseIn(t, place.Y, way.Y, turn) }, QuadEaseOut(t, 0, Quarter, turn), 1, 1);
+                Show(place with { X = QuadEaseOut(t, place.X, way.X, turn), Y = QuadEaseIn(t, place.Y, way.Y, turn) }, QuadEaseOut(t, 0, QuarterTurn, turn), 1, 1);
                 break;
             case (Phase.FLY_IN, 2):
-                Show(m_flyendpos, Quarter, QuadEaseOut(t, 1, LandedScale - 1, landing), QuadEaseOut(t, 1, -1, landing));
+                Show(m_flyendpos, QuarterTurn, QuadEaseOut(t, 1, LandedScale - 1, landing), QuadEaseOut(t, 1, -1, landing));
                 break;
             case (Phase.FLY_OUT, 0):
-                Show(m_flyendpos, Quarter, QuadEaseOut(t, LandedScale, 1 - LandedScale, landing), QuadEaseOut(t, 0, 1, landing));
+                Show(m_flyendpos, QuarterTurn, QuadEaseOut(t, LandedScale, 1 - LandedScale, landing), QuadEaseOut(t, 0, 1, landing));
                 break;
             case (Phase.FLY_OUT, 1):
                 var back = m_flyoutmiddlepos - m_flyendpos;
-                Show(m_flyendpos with { X = QuadEaseIn(t, m_flyendpos.X, back.X, turn), Y = QuadEaseOut(t, m_flyendpos.Y, back.Y, turn) }, QuadEaseIn(t, Quarter, Quarter, turn), 1, 1);
+                Show(m_flyendpos with { X = QuadEaseIn(t, m_flyendpos.X, back.X, turn), Y = QuadEaseOut(t, m_flyendpos.Y, back.Y, turn) }, QuadEaseIn(t, QuarterTurn, QuarterTurn, turn), 1, 1);
                 break;
             case (Phase.FLY_OUT, 2):
-                Show(Between(m_flyoutmiddlepos, m_flyoutendpos, t, straight), 2 * Quarter, 1, 1);
+                Show(Between(m_flyoutmiddlepos, m_flyoutendpos, t, straight), 2 * QuarterTurn, 1, 1);
                 break;
         }
     }

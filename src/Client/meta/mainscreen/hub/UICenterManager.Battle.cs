@@ -24,7 +24,7 @@ public sealed partial class UICenterManager
     public void OnBossSkillCdChange(bool isfirst) => m_battleWnd?.OnBossSkillCdChange(isfirst);
     public void OnBattleAddDamage(long damagevalue) => m_battleWnd?.OnBattleAddDamage(damagevalue);
     public void SetIsAuto(bool isauto) => m_battleWnd?.SetIsAuto(isauto);
-    public void TakeLead() => m_battleWnd?.EndAutoPlay();
+    public void EndAutoPlay() => m_battleWnd?.EndAutoPlay();
     public void OnBattleGuideTrigger() => m_battleWnd?.OnBattleTriggerGuide();
 
     public void onBeAddBuff(BaseData data, BattleBuff buff) => m_battleWnd?.onBeAddBuff(data, buff);

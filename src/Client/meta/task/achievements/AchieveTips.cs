@@ -13,11 +13,11 @@ public sealed partial class AchieveTips : BaseComponent
 
     int quest;
     double begin;
-    bool isHeard;
+    bool hasPlayedSound;
 
     public void setData(int questid)
     {
-        (quest, begin, isHeard) = (questid, World.Clock.Time, false);
+        (quest, begin, hasPlayedSound) = (questid, World.Clock.Time, false);
         var task = new TaskVo(questid);
         m_clickAreaGo.OnClick(CloseItem);
         // Ignores clicks right after the banner has appeared, since the player aimed them at something below the banner.
@@ -38,8 +38,8 @@ public sealed partial class AchieveTips : BaseComponent
             else CloseItem();
             return;
         }
-        if (!isHeard) SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_ACHIEVE_FIN);
-        isHeard = true;
+        if (!hasPlayedSound) SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_ACHIEVE_FIN);
+        hasPlayedSound = true;
     }
 
     void CloseItem() => TipsManager.Instance.DirectCloseAchieveTip();

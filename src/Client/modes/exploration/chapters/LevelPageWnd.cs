@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public abstract partial class LevelPageWnd : BaseWnd
 {
-    const float FlyTime = 0.5f, LeaveTime = 1, SmallScale = 0.25f, RewardSize = 0.75f, Faint = 0.2f;
+    const float FlyTime = 0.5f, LeaveTime = 1, SmallScale = 0.25f, RewardSize = 0.75f, FinalAlpha = 0.2f;
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("top")] Node top;
@@ -72,7 +72,7 @@ public abstract partial class LevelPageWnd : BaseWnd
         m_playanim.PlayAndReset(MyWndname + "_chu", () => CloseWnd(false));
         addPostionTween(sign, LeaveTime, 0, sign.LocalPosition, sign.Parent!.ToLocal(m_startWorldPos), null, TweenMethod.EaseIn);
         UIUtils.addScaleTween(sign, 0, LeaveTime, 0, 1, SmallScale, TweenMethod.EaseIn, false);
-        UIUtils.addAlphaTween(Node, 0, 0, LeaveTime, 1, Faint, false, TweenMethod.EaseOut, TweenStyle.Once);
+        UIUtils.addAlphaTween(Node, 0, 0, LeaveTime, 1, FinalAlpha, false, TweenMethod.EaseOut, TweenStyle.Once);
     }
 
     void Idle() => m_playanim.PlayAndReset(MyWndname + "_xunhuan");

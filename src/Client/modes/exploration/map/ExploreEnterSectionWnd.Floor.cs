@@ -8,10 +8,10 @@ public sealed partial class ExploreEnterSectionWnd
     const int SITE_ROW_NUM = ExploreDefine.SITES_IN_ROW;
     const int AdditionStep = -81;
     /// <summary>
-    /// Sites appear small and then grow to full size. Small is the scale at the start. Growing is the duration for the first column, in seconds. Each
+    /// Sites appear small and then grow to full size. Small is the scale at the start. GrowingSeconds is the duration for the first column. Each
     /// further column takes GrowingStep seconds longer.
     /// </summary>
-    const float Small = 0.4f, Growing = 0.1f, GrowingStep = 0.025f;
+    const float Small = 0.4f, GrowingSeconds = 0.1f, GrowingStep = 0.025f;
 
     [Node("infonode/sitepos")] Node m_sitepos;
     [Node("infonode/curpos")] SiteMarker m_marker;
@@ -46,7 +46,7 @@ public sealed partial class ExploreEnterSectionWnd
     /// <summary>Starts the animation in which the sites grow to full size.</summary>
     void GrowSites()
     {
-        foreach (var cell in m_sitecells) UIUtils.addScaleTween(cell.Node, 0, Growing + GrowingStep * GetSiteRowNum((int)cell.GetDataId()!), 0, Small, 1, TweenMethod.EaseOut, false);
+        foreach (var cell in m_sitecells) UIUtils.addScaleTween(cell.Node, 0, GrowingSeconds + GrowingStep * GetSiteRowNum((int)cell.GetDataId()!), 0, Small, 1, TweenMethod.EaseOut, false);
     }
 
     void Refill<TCell, TData>(List<TCell> shown, List<TCell> spare, Node template, IEnumerable<TData> data, Action<TCell> prepare) where TCell : QorBaseCell, new()

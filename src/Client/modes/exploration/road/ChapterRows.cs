@@ -12,7 +12,7 @@ public sealed class ChapterRows : IRowGenerator
     /// second difficulty pays as much as the fourth chapter at the first difficulty.
     /// </summary>
     const int DifficultyChapterOffset = 3;
-    const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroIdStep = 100, ShardsOfDifficulty = 10;
+    const int Card = 100_000, ShardOffset = 200_000, FirstHeroOfShards = 40_001, HeroIdStep = 100, ShardsOfDifficulty = 10;
     const int Task = 100_000, BetweenTaskOffset = 50, LevelJumpOffset = (int)TASK_JUMPTYPE.EXPLORE_GROUP * 100_000;
 
     /// <summary>
@@ -59,7 +59,7 @@ public sealed class ChapterRows : IRowGenerator
 
         int[] Reward(int difficulty) => difficulty == 1
             ? [Card + source.GetProperty("joins").GetInt32(), 1]
-            : [Shard + FirstHeroOfShards + HeroIdStep * number, ShardsOfDifficulty * (difficulty - 1)];
+            : [ShardOffset + FirstHeroOfShards + HeroIdStep * number, ShardsOfDifficulty * (difficulty - 1)];
 
         /// <summary>Creates the chapter's levels and their tasks.</summary>
         /// <returns>The IDs of the tasks, in order.</returns>

@@ -12,7 +12,7 @@ public sealed partial class ExploreFavorOptionCell : WoxComponent
     [Node("optionLb")] UILabel m_optionLb;
     [Node("{0..3}")] UISprite[] faces;
 
-    const int Wide = 474, FaceWidth = 50;
+    const int FullWidth = 474, FaceWidth = 50;
 
     ExploreFavorOptionCellData m_data = null!;
 
@@ -20,7 +20,7 @@ public sealed partial class ExploreFavorOptionCell : WoxComponent
     {
         m_data = data;
         (m_tagSp.SpriteName, m_optionLb.Text) = (GetIndexIconStr(data.p_index), data.p_optionstr);
-        m_optionLb.Width = Wide - FaceWidth * data.Friends.Length;
+        m_optionLb.Width = FullWidth - FaceWidth * data.Friends.Length;
         foreach (var (face, friend) in faces.Zip(data.Friends)) (face.SpriteName, face.Node.Active) = (friend, true);
         Node.OnClick(onChooseOption);
     }

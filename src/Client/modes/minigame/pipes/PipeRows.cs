@@ -31,8 +31,8 @@ public sealed class PipeRows : IRowGenerator
     /// that faces back.
     /// </summary>
     static int[][] Neighbours(int place) => place == 0
-        ? [.. Enumerable.Range(0, Sides).Select(static side => Way(side, (Sides + 1 - side) % Sides + 1))]
-        : [Way((11 - place) % Sides, 0), Way(Sides - place, place % Sides + 1), Way((10 - place) % Sides, (place + 4) % Sides + 1)];
+        ? [.. Enumerable.Range(0, Sides).Select(static side => Connection(side, (Sides + 1 - side) % Sides + 1))]
+        : [Connection((11 - place) % Sides, 0), Connection(Sides - place, place % Sides + 1), Connection((10 - place) % Sides, (place + 4) % Sides + 1)];
 
-    static int[] Way(int side, int to) => [side, to, (side + Sides / 2) % Sides];
+    static int[] Connection(int side, int to) => [side, to, (side + Sides / 2) % Sides];
 }

@@ -74,13 +74,13 @@ public sealed partial class WoxDynamicBone
             particle.m_Elasticity = Share(m_Elasticity, m_ElasticityDistrib, particle);
             particle.m_Stiffness = Share(m_Stiffness, m_StiffnessDistrib, particle);
             particle.m_Inert = Share(m_Inert, m_InertDistrib, particle);
-            particle.m_Radius = Math.Max(0, Along(m_Radius, m_RadiusDistrib, particle));
+            particle.m_Radius = Math.Max(0, ScaleByCurve(m_Radius, m_RadiusDistrib, particle));
         }
     }
 
-    float Share(float value, Curve? curve, Particle particle) => Math.Clamp(Along(value, curve, particle), 0, 1);
+    float Share(float value, Curve? curve, Particle particle) => Math.Clamp(ScaleByCurve(value, curve, particle), 0, 1);
 
-    float Along(float value, Curve? curve, Particle particle) =>
+    float ScaleByCurve(float value, Curve? curve, Particle particle) =>
         m_BoneTotalLength > 0 && curve is { Keys.Count: > 0 } ? value * curve.At(particle.m_BoneLength / m_BoneTotalLength) : value;
 
     void InitTransforms()

@@ -28,15 +28,15 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
     protected override void registEvent()
     {
         base.registEvent();
-        m_leftrow.OnClick(() => Leaf(-1));
-        m_rightrow.OnClick(() => Leaf(1));
+        m_leftrow.OnClick(() => TurnPage(-1));
+        m_rightrow.OnClick(() => TurnPage(1));
         m_constructBtn.OnClick(() => Construct(0));
         m_immeconstructBtn.OnClick(() => Construct(1));
     }
 
     protected override void initWnd() => ShowType();
 
-    void Leaf(int step)
+    void TurnPage(int step)
     {
         var next = Math.Clamp(m_curshowindex + step, 0, m_data.p_buildingtypes.Count - 1);
         if (next == m_curshowindex) return;

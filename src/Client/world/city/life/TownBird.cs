@@ -2,7 +2,7 @@ namespace Client;
 
 sealed class TownBird : Component
 {
-    const float Height = 7.5f, Round = 0.2f, Beat = 11, Spread = 38, BankAngle = 18;
+    const float Height = 7.5f, Round = 0.2f, FlapSpeed = 11, Spread = 38, BankAngle = 18;
 
     readonly Node[] wings = new Node[2];
 
@@ -22,7 +22,7 @@ sealed class TownBird : Component
         Node.Position = PositionAt(turn);
         Node.Rotation = Quaternion.Concatenate(Angles.ToRotation(new Vector3(0, 0, BankAngle)), Angles.Look(PositionAt(turn + 0.02f) - PositionAt(turn), Vector3.UnitY));
         var isGliding = MathF.Sin(time * 0.7f + Number * 2) > 0.2f;
-        var lift = isGliding ? 8 : Spread * MathF.Sin(time * Beat + Number);
+        var lift = isGliding ? 8 : Spread * MathF.Sin(time * FlapSpeed + Number);
         wings[0].LocalAngles = new Vector3(0, 0, lift);
         wings[1].LocalAngles = new Vector3(0, 0, -lift);
     }

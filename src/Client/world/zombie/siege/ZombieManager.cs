@@ -47,7 +47,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     // Announcements of the attack's stages, and guard duty
 
     /// <summary>After guard duty, taps are ignored for this time, in seconds. The player may still be aiming at zombies.</summary>
-    const float Rest = 2;
+    const float TapPauseSeconds = 2;
 
     internal PendingWindow CityNews { get; } = new();
 
@@ -96,7 +96,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     public void OnFinishTide()
     {
         // Ignores taps for a moment, since the player may still be tapping on zombies and must not hit the result window or the town.
-        if (PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) DoubleTapGuard.OnVanished(Rest);
+        if (PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) DoubleTapGuard.OnVanished(TapPauseSeconds);
         string[] windows = [WndNameDefine.ZOMBIEWARNINGWND, WndNameDefine.ZOMBIEBREAKOUTWND, WndNameDefine.ZOMBIEREGISTWND];
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
         if (!GuideManager.Instance.IsTeaching && WorldManager.Instance.GetIsInMainCityAndFin() && !ZombieBossManager.Instance.GetHadBoss())

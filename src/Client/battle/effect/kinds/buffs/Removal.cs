@@ -47,7 +47,7 @@ public sealed partial class BattleEffectDeleteBuffsBeAttack
 [EffectKind(SPELL_EFFECT_REMOVE_ALLBUFF_BY_CONDITION)]
 public sealed partial class BattleEffectRemoveAllBuffByCondition
 {
-    const int TurnBegins = 1, Falls = 2;
+    const int TurnBegins = 1, OwnerDies = 2;
 
     public override void on_round_in()
     {
@@ -56,7 +56,7 @@ public sealed partial class BattleEffectRemoveAllBuffByCondition
 
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
     {
-        if (deadcontroller == Self && Arg(1) == Falls) DoRemoveBuffs();
+        if (deadcontroller == Self && Arg(1) == OwnerDies) DoRemoveBuffs();
     }
 
     void DoRemoveBuffs()

@@ -14,7 +14,7 @@ public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 /// </summary>
 public sealed class SignLayout
 {
-    const float Up = 30, Down = 44, Far = 160, Gap = 2, Beside = 20, OffScreen = 100_000, Rest = 0.25f, GuardBarOffset = 76, Calm = 1.5f;
+    const float Up = 30, Down = 44, Far = 160, Gap = 2, Beside = 20, OffScreen = 100_000, UpdateInterval = 0.25f, GuardBarOffset = 76, KeepOffsetSeconds = 1.5f;
 
     static readonly float[] sideways = [0, -22, 22, -44, 44, -66, 66];
 
@@ -26,7 +26,7 @@ public sealed class SignLayout
 
     readonly List<Sign> signs = [];
     readonly List<UiRectangle> taken = [];
-    readonly IntervalTimer pulse = new(Rest);
+    readonly IntervalTimer pulse = new(UpdateInterval);
     /// <summary>
     /// How far each marker is moved away from the point above its object: in the current layout (ways), and in the previous one (before).
     /// </summary>
@@ -94,7 +94,7 @@ public sealed class SignLayout
         {
             var isThere = false;
             foreach (var sign in signs) isThere |= sign.Part == part;
-            if (!isThere) keepOffsetsUntil = World.Current.Clock.RealTime + Calm;
+            if (!isThere) keepOffsetsUntil = World.Current.Clock.RealTime + KeepOffsetSeconds;
         }
     }
 
