@@ -46,9 +46,9 @@ public sealed class ReliabilityTests
     /// for good.
     /// </summary>
     [Theory]
-    [InlineData("CatchUp")]
-    [InlineData("NewDay")]
-    [InlineData("Greet")]
+    [InlineData(nameof(IFeature.CatchUp))]
+    [InlineData(nameof(IFeature.NewDay))]
+    [InlineData(nameof(IFeature.OnLogin))]
     public async Task Failing_feature_does_not_block_the_player(string place)
     {
         await using var servers = await Servers.Start();

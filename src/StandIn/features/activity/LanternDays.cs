@@ -14,7 +14,9 @@ public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
 
     public void Register(Routes on) => on.Msg<christmas_act_recv_c2s>((role, _) => Claim(role));
 
-    public void OnLogin(Role role) => role.Send(SeasonalEvents.HasJoined(role, this) ? new christmas_act_init_s2c(Runs, Season.At(game).Left, GiftOf(role)) : new christmas_act_init_s2c(0, 0, IsTaken));
+    public void OnLogin(Role role) => role.Send(SeasonalEvents.HasJoined(role, this)
+        ? new christmas_act_init_s2c(Runs, Season.At(game).Left, GiftOf(role))
+        : new christmas_act_init_s2c(0, 0, IsTaken));
 
     public void Begin(Role role) => role.Send(new christmas_act_reinit_s2c(Runs, Season.At(game).Left, GiftOf(role)));
 
